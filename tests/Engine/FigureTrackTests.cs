@@ -131,6 +131,15 @@ public sealed class FigureTrackTests : EngineTest
     }
 
     [Fact]
+    public void Who_takes_off_all_skins_wears_his_usual_ones()
+    {
+        var player = new FigurePlayer(App.Figures.Get("thief")!);
+        var usual = Drawn(player);
+        player.SetSkins();
+        Assert.Equal(usual, Drawn(player));
+    }
+
+    [Fact]
     public void Nobody_vanishes_while_new_images_are_painted()
     {
         using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
@@ -142,13 +151,15 @@ public sealed class FigureTrackTests : EngineTest
         Assert.InRange(Inked(player), before / 2, before * 2);
     }
 
-    static int Inked(FigurePlayer player)
+    static int Inked(FigurePlayer player) => Drawn(player).Count(b => b != 0);
+
+    static byte[] Drawn(FigurePlayer player)
     {
         using var surface = SKSurface.Create(new SKImageInfo(200, 200));
         surface.Canvas.Translate(100, 190);
         surface.Canvas.Scale(0.5f);
         player.Draw(surface.Canvas);
         using var pixels = surface.PeekPixels();
-        return pixels.GetPixelSpan().ToArray().Count(b => b != 0);
+        return pixels.GetPixelSpan().ToArray();
     }
 }

@@ -133,6 +133,9 @@ public sealed class HandbookTests
         player.Tap("收藏");
         player.Tap("探险");
         player.Picture("maps-handbook");
+        player.Tap("对手");
+        player.See("打嗝石头");
+        player.SeeNot("洞主老嗝");
         player.Tap("出产");
         player.Tap("材料");
         player.Picture("maps-products");

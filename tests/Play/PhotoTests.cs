@@ -45,7 +45,9 @@ public sealed class PhotoTests
         var lodgers = GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).ToList();
         player.Tap(lodgers[0].Name);
         player.Tap(lodgers[1].Name);
-        player.Tap("背景");
+        player.Tap("取景");
+        player.Wait(1.5f);
+        player.See("还没选背景");
         player.Tap("厨房冒着热气");
         player.Picture("photo-studio-back");
         player.Tap("摆件");

@@ -156,6 +156,12 @@ public sealed class StoreTests
         player.Wait(16);
         Assert.Equal(money + 800, GameManager.game.Money);
         Assert.Equal(1, GameManager.storage.adFillNum);
+
+        // So many a day, also for whoever plays through midnight.
+        GameManager.storage.adFillNum = 5;
+        Assert.False(GameManager.storage.CheckAddFill());
+        GameManager.storage.adFillDay--;
+        Assert.True(GameManager.storage.CheckAddFill());
         Assert.All(player.Errors, e => Assert.Contains("film-", e));
     }
 

@@ -25,6 +25,18 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void Whoever_looks_at_one_piece_of_a_suit_sees_it_at_once()
+    {
+        using var player = new Player();
+        UIStoreConfirm.Show("G926001");
+        player.Wait(0.5f);
+        player.Tap("摆出来看看");
+        player.Wait(0.5f);
+        var tiles = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "AF1005");
+        Assert.InRange(player.App.World.Camera.ToScreen(tiles.WorldPosition).X, 200, 880);
+    }
+
+    [Fact]
     public void After_a_look_at_a_suit_the_room_is_the_one_that_the_server_knows()
     {
         using var player = new Player();

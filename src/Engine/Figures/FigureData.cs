@@ -94,6 +94,7 @@ public sealed class FigureData
     /// <summary>Puts skins on, one over the other. Equal sets share one look, equal colours share the images.</summary>
     internal FigureLook Dress(string[] names)
     {
+        if (names.Length == 0) names = ["default"];
         var key = string.Join('+', names);
         if (looks.TryGetValue(key, out var known)) return known;
 

@@ -41,12 +41,12 @@ public sealed partial class FigurePlayer
         pose = new FigurePose(data);
         wanted = new bool[data.Pieces.Length];
         drawn = new bool[data.Pieces.Length];
-        look = data.Dress(skins.Length == 0 ? ["default"] : skins);
+        look = data.Dress(skins);
     }
 
     public bool HasSkin(string name) => Data.HasSkin(name);
 
-    /// <summary>Puts skins on, later ones over earlier ones.</summary>
+    /// <summary>Puts skins on, later ones over earlier ones; without any its usual one.</summary>
     public void SetSkins(params string[] names)
     {
         look = Data.Dress(names);

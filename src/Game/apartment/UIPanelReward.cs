@@ -44,7 +44,7 @@ public sealed class UIPanelReward : Element
             _itemList[i].Box(28 + i * (side + Gap), 72 + (Side - side) / 2, side, side);
             _itemList[i].Show(rewards[i]);
             // In so small a cell the letters of the grade would hide the thing.
-            (_itemList[i].Amount, _itemList[i].Quality) = (Numbers.Of(rewards[i].itemNum), Quality.N);
+            (_itemList[i].Amount, _itemList[i].Quality) = (Numbers.Brief(rewards[i].itemNum), Quality.N);
         }
         int ways = 0;
         for (int i = 0; i < row.unlock.Count && ways < Places; i++)

@@ -8,6 +8,8 @@ namespace Lamplight.Game;
 public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
 {
     const string AdvertType = "ADT006";
+    /// <summary>The whistle that the mall sells.</summary>
+    const string Whistle = "G923008";
 
     readonly Label _timeTxt = new("", Ink.Big, true) { Align = Place.Centre };
     readonly Note _what = new("猫船还有这么久靠岸") { Align = Place.Centre };
@@ -102,10 +104,12 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟", 3);
         AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
         Clear();
-        var figure = new FigureView("boat-whistle").Box(235, 700, 610, 410);
+        // A paper boat hears it.
+        var figure = new FigureView("boat-whistle").Box(0, -56, 620, 417);
         if (figure.Player?.Play(0, "daiji", loop: false) is not { } track) return;
-        Add(figure);
-        track.Completed = figure.Destroy;
+        var sea = new Print(Sky.Outdoors("talks/harbour")) { figure }.Fill();
+        _pier.Add(sea);
+        track.Completed = sea.Destroy;
     }
 
     void OnNowClick()
@@ -122,6 +126,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     {
         Close();
         UIMall.Show(UIMall.Catergry.Package);
+        UIStoreConfirm.Show(Whistle);
     }
 
     static void OnAdvertClick() => UIAdCatBoatSpeed.Show();

@@ -96,7 +96,6 @@ public sealed partial class GameData
         }
         ReturnToGame();
         if (Apartment.activityResult != null) UIActivityResult.Show();
-        GameManager.storage.ProceedAdFillDay();
     }
 
     /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>

@@ -106,11 +106,11 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
 
     void FillMonster(MetCard card, int index)
     {
-        var (id, enemy) = (_mapCharacters[index], _tabs.Selected == Foes);
+        var id = _mapCharacters[index];
+        if (_tabs.Selected == Foes) { card.ShowFoe(id); return; }
         bool met = IsMet(id);
-        card.Show(enemy ? AgentType.Enemy : AgentType.NPC, id, met, "???");
-        card.Tapped = !met ? () => Tooltip.Show(card, "???", enemy ? "在探险中遭遇并成功战胜后解锁" : "在探险的特定剧情中发现解锁")
-            : enemy ? () => UIExploreMapBoss.Show(id) : () => UICollectionAgentDetail.Show(id);
+        card.Show(AgentType.NPC, id, met, "???");
+        card.Tapped = met ? () => UICollectionAgentDetail.Show(id) : () => Tooltip.Show(card, "???", "在探险的特定剧情中发现解锁");
     }
 
     void ShowDrops()

@@ -48,6 +48,7 @@ sealed class Cooking : Element
     public void Start(float seconds, Action done)
     {
         Active = true;
+        this.ToFront();
         Alpha = 0;
         this.FadeTo(1, Comes).Then(() => stove.PunchScale(0.04f, seconds, 6).Then(done));
     }

@@ -127,8 +127,11 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
 
     bool IsReady()
     {
-        if (_board.People.Any() && _board.Backdrop != "") return true;
-        UIManager.ShowHint("未选择拍摄的角色和背景", 3);
+        bool people = _board.People.Any(), backdrop = _board.Backdrop != "";
+        if (people && backdrop) return true;
+        UIManager.ShowHint(people ? "还没选背景" : backdrop ? "还没选住客" : "未选择拍摄的角色和背景", 3);
+        _tabs.Selected = people ? Backdrops : Lodgers;
+        ShowPage();
         return false;
     }
 

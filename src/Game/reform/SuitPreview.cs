@@ -17,6 +17,13 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     /// <param name="done">Called when the player has seen enough.</param>
     public static void Show(string suit, Action? done = null) => Show((suit, done));
 
+    /// <summary>The same for one piece of it, which is seen first.</summary>
+    public static void ShowPiece(string suit, string piece)
+    {
+        Show(suit);
+        if (Scene.CurrentArea?.All<FacilityView>().FirstOrDefault(f => f.Tries && f.Id == piece) is { } asked) Scene.ResetCamera(asked.Position.X);
+    }
+
     /// <summary>Puts it up somewhere.</summary>
     protected abstract void PutUp(string suit);
 

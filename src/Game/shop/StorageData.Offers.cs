@@ -37,16 +37,13 @@ partial class StorageData
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 
-    /// <summary>A new day gives new fills.</summary>
-    public void ProceedAdFillDay()
+    /// <summary>Whether a film that cannot be shown may still be replaced today. A new day gives new ones, also to whoever plays through midnight.</summary>
+    public bool CheckAddFill()
     {
         int today = GameManager.selfGame.ServerTimeDays;
-        if (adFillDay == today) return;
-        (adFillDay, adFillNum) = (today, 0);
-        Save();
+        if (adFillDay != today) (adFillDay, adFillNum) = (today, 0);
+        return adFillNum < ConfigManager.Instance._cfgConstant.adFillNum;
     }
-
-    public bool CheckAddFill() => adFillNum < ConfigManager.Instance._cfgConstant.adFillNum;
 
     public void RecordAddFill()
     {

@@ -16,6 +16,7 @@ public sealed class StoreItem : Plate
     readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
     readonly UIProp bonus = new UIProp().Pin(Place.Top).Sized(96, 96);
+    readonly Flag extra = new Flag("").At(-6, 75);
     readonly Burst burst = new Burst().Pin(Place.TopRight, 14, -14);
 
     public const float High = 336, LargeHigh = 400;
@@ -30,7 +31,7 @@ public sealed class StoreItem : Plate
         {
             large = value;
             cell.Sized(value ? 220 : 156, value ? 220 : 156);
-            bonus.Position = value ? new(150, 150) : new(104, 92);
+            bonus.Position = value ? new(150, 124) : new(104, 66);
             Lay();
         }
     }
@@ -47,6 +48,7 @@ public sealed class StoreItem : Plate
     public StoreItem(Action<GoodsData>? tapped)
     {
         foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst }) Add(part);
+        bonus.Add(extra);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
@@ -90,7 +92,7 @@ public sealed class StoreItem : Plate
         if (gift != null)
         {
             bonus.Show(gift);
-            (bonus.Quality, bonus.Flag) = (Quality.N, $"送{gift.itemNum}");
+            (bonus.Quality, bonus.Amount, extra.Text) = (Quality.N, "", $"送{gift.itemNum}");
         }
         burst.Show(row);
         cell.Active = name.Active = left.Active = true;

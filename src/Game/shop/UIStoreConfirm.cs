@@ -64,7 +64,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         var pieces = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)).OfType<CfgPropRoomFURN>().ToList();
         var room = pieces.Select(p => p.suit).FirstOrDefault(s => ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
         var hall = items.Select(i => ConfigManager.Instance.GetCfgFacilityBase(i.itemType)?.theme).FirstOrDefault(t => t is not (null or ""));
-        (_preview.Active, _preview.Tapped) = ((room ?? hall) != null, () => { if (room != null) UIRoomPreview.Show(room); else UIMallSceneView.Show(hall!); });
+        var piece = items.Count == 1 ? items[0].itemType : "";
+        (_preview.Active, _preview.Tapped) = ((room ?? hall) != null, () => { if (room != null) UIRoomPreview.ShowPiece(room, piece); else UIMallSceneView.ShowPiece(hall!, piece); });
         _rent.Amount = pieces.Sum(p => p.rentAdd);
         _more.Active = _rent.Amount > 0;
         _furniture.Active = _preview.Active || _more.Active;

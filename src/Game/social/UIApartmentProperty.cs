@@ -49,7 +49,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     void RefreshHouse()
     {
         var house = Own.Apartment;
-        _lodgers.Text = Numbers.Part(house.GetAllLiveInLodgers().Count(), Tables._cfgLodgers.Count);
+        _lodgers.Text = Numbers.Part(Tables._cfgLodgers.Count(l => house.LodgerExist(l.id)), Tables._cfgLodgers.Count);
         _couples.Text = $"{Own._weddings.Count}";
         _clerks.Text = Numbers.Part(house._clerks.Values.Select(c => c.template).Distinct().Count(id => Tables._cfgClerks.Exists(c => c.id == id && c.IsRare)), Tables.GetRareClerkNum());
         _areas.Text = Numbers.Part(Own._switchData.GetSwitchesByType(Opens.Land).Count, Tables._exploreAreaCount);

@@ -24,6 +24,7 @@ public sealed class AgentRender : Node
     string animation = "";
     bool walks, seen;
     LiftBoard? board;
+    SelectRing? ring;
     Vector2 offset;
 
     public AgentData _data { get; }
@@ -91,14 +92,15 @@ public sealed class AgentRender : Node
     {
         HideSelect();
         // Under his bed it would belong to nobody.
-        if (!Lies) Add(new SelectRing());
+        if (!Lies) Add(ring = new SelectRing { Position = offset });
         if (arrow) Add(new SelectArrow(this));
         if (seconds > 0) Call(HideSelect, seconds);
     }
 
     public void HideSelect()
     {
-        First<SelectRing>()?.DestroyNow();
+        ring?.DestroyNow();
+        ring = null;
         First<SelectArrow>()?.DestroyNow();
     }
 
@@ -150,6 +152,7 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
+        if (ring != null) ring.Position = offset;
         bool lies = Lies;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);

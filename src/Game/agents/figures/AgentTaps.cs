@@ -33,9 +33,9 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("click");
         if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : lodger.game.Apartment.Choose(guests)); return; }
-        if (lodger.state == State.Multi) { Say(lodger, "我现在有些事情要忙，等下再说吧"); return; }
+        if (lodger.state == State.Multi) { Defer("我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
-        if (lodger.state == State.Travel) { Say(lodger, "我打算出远门了，回来再说吧"); return; }
+        if (lodger.state == State.Travel) { Defer("我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
         if (lodger.IsSickBed && !GameManager.storage._nursed)
@@ -47,6 +47,13 @@ static class AgentTaps
         }
         UILodgerBubble.Show(figure);
         figure.ShowSelect();
+
+        // Nobody has to be pointed at who has no time.
+        void Defer(string words)
+        {
+            Say(lodger, words);
+            EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+        }
     }
 
     /// <summary>A friendly word, and he looks up from what he does.</summary>

@@ -79,8 +79,8 @@ public sealed class UIClerkManage() : ClerkPages<UIClerkManage>("毛球", "名�
     {
         base.Refresh();
         var clerks = GameManager.game.Apartment._clerks.Values;
-        int away = clerks.Count(c => c._specialStatus == ClerkSpecialStatusEnum.ADVT), works = clerks.Count(c => c._work is not (WorkType.None or WorkType.Explore));
-        (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", away + works == 0 ? "都在家里歇着" : $"{away} 只在探险，{works} 只在工作");
+        var busy = clerks.Where(c => c.BusyStr != "").GroupBy(c => c.BusyStr).Select(g => $"{g.Key} {g.Count()}").ToList();
+        (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", busy.Count == 0 ? "都在家里歇着" : string.Join(" · ", busy));
     }
 
     void OnTentClick()

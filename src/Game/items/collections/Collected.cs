@@ -49,6 +49,9 @@ public sealed class CollectedCell : Element
         cell.Tapped = instead ?? (() => Tooltip.Show(cell, name.Text, tip));
     }
 
+    /// <summary>A touch tells what it is.</summary>
+    public void Tell(string id, bool owned) => Show(id, owned, tip: ConfigManager.Instance.GetCfgProp(id)?.Desc ?? "");
+
     /// <summary>Something that is no thing to own, such as a suit.</summary>
     public void Show(string picture, string called, string tip)
     {
@@ -59,7 +62,7 @@ public sealed class CollectedCell : Element
 }
 
 /// <summary>Somebody whom the player has met; of others only the outline is seen.</summary>
-public sealed class MetCard : Plate
+public class MetCard : Plate
 {
     readonly UIAgentInfo figure = new UIAgentInfo().Box(27, 16, 240, 246);
     readonly Label name = new Label("", Ink.Body, true).Pin(Place.Bottom, 0, -18);
@@ -80,6 +83,14 @@ public sealed class MetCard : Plate
         figure.View.Colour = met ? SKColors.White : Pal.Muted;
         figure.Alpha = met ? 1 : 0.35f;
         (name.Text, name.Colour) = (met ? figure.Who?.Name ?? "" : unknown, met ? Pal.Ink : Pal.Muted);
+    }
+
+    /// <summary>Opponents are known once they have been beaten.</summary>
+    public void ShowFoe(string id)
+    {
+        bool beaten = GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Beaten, id);
+        Show(AgentType.Enemy, id, beaten, "???");
+        Tapped = beaten ? () => UIExploreMapBoss.Show(id) : () => Tooltip.Show(this, "???", "在探险中遭遇并成功战胜后解锁");
     }
 }
 

@@ -38,7 +38,7 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
         new Foot("maps"),
     };
 
-    protected override void Begin() => GameManager.game._switchData.CheckRecipe(Opens.Story, Refresh);
+    protected override void Begin() => GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Beaten], Refresh);
 
     public override void Refresh()
     {
@@ -129,21 +129,16 @@ sealed class UICollectionAdventureStoryItem : Plate
 }
 
 /// <summary>Somebody who bars the way, with a mark on the greatest.</summary>
-sealed class UICollectionAdvMonster : Plate
+sealed class UICollectionAdvMonster : MetCard
 {
-    readonly UIAgentInfo enemy = new UIAgentInfo().Box(17, 16, 260, 246);
-    readonly Label name = new Label("", Ink.Body, true) { Cuts = true }.Pin(Place.Bottom, 0, -18);
     readonly Flag boss = new Flag("头领") { Tone = Pal.Honey }.At(-6, 20);
 
-    public UICollectionAdvMonster() { foreach (var part in new Element[] { enemy, name, boss }) Add(part); }
-
-    public override string Says => name.Text;
-    protected override Vector2 Natural => new(294, 330);
+    public UICollectionAdvMonster() => Add(boss);
 
     public void Show(string id)
     {
-        enemy.Show(AgentType.Enemy, id);
-        (name.Text, boss.Active, Tapped) = (enemy.Who?.Name ?? "", ConfigManager.Instance.GetCfgEnemy(id)?.IsBoss == true, () => UIExploreMapBoss.Show(id));
+        ShowFoe(id);
+        boss.Active = ConfigManager.Instance.GetCfgEnemy(id)?.IsBoss == true;
     }
 }
 

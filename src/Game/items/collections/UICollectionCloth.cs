@@ -26,7 +26,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
         new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), (_progressTxt = new Note()) },
         (_progress = new Bar()).Sized(0, 24),
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UICollectionClothDetail.Show(card.Suit.id) }),
-        (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
+        (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
         new Foot("clothes"),
     };
 

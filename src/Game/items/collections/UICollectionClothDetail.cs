@@ -22,7 +22,7 @@ public sealed class UICollectionClothDetail : Panel<UICollectionClothDetail, str
         foreach (var piece in ConfigManager.Instance.GetCfgPropLodgerClothSuit(suit.id).DistinctBy(c => c.slot))
         {
             var cell = new CollectedCell();
-            cell.Show(piece.Id, Collected.HasCloth(piece.Id));
+            cell.Tell(piece.Id, Collected.HasCloth(piece.Id));
             _cloth.Add(cell);
         }
     }

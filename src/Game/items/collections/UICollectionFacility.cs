@@ -22,7 +22,7 @@ public sealed class UICollectionFacility : Panel<UICollectionFacility>
         (_tabs = new Tabs("地面", "墙面", "摆件", "活动", "灯饰") { OnSelect = _ => Refresh() }),
         (_subTabs = new Chips("音乐", "运动", "阅读", "自然", "游戏") { OnSelect = _ => Refresh() }),
         new Row { (_count = new Note()), new Space(), new Button("成套的风格", OnStylesClick, icon: "signs/building").Sized(0, 68) },
-        (_scroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_data[i].Id, Collected.HasFacility(_data[i].Id)) }),
+        (_scroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_data[i].Id, Collected.HasFacility(_data[i].Id)) }),
         new Foot("handbook"),
     };
 

@@ -15,7 +15,7 @@ public sealed class UICollectionFacilityDetail : Panel<UICollectionFacilityDetai
     {
         _item,
         new Note("带锁的还没学会，工坊里能学"),
-        (_list = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
+        (_list = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_facilities[i].Id, IsKnown(_facilities[i].Id)) }),
         new Foot("handbook"),
     };
 

@@ -10,12 +10,18 @@ namespace Lamplight.Game;
 sealed class LodgerFace : Control
 {
     readonly Avatar avatar = new() { Touchable = false };
+    readonly Tag away = new("外出", Pal.Dusk) { Active = false, Touchable = false, Scale = new(0.7f) };
     string word = "";
 
-    public LodgerFace() : base(shrinks: true) => Stage.Add(avatar);
+    public LodgerFace() : base(shrinks: true)
+    {
+        Stage.Add(avatar);
+        Stage.Add(away.Pin(Place.Top, 0, 92).Around(Place.Centre));
+    }
 
     public AgentLodgerData? Lodger { get; private set; }
     public bool Selected { get; set => Show(ref field, value); }
+    public bool Away { set => away.Active = value; }
 
     public override string Says => Lodger?.Name ?? "";
     protected override Vector2 Natural => new(132, 150);
@@ -62,8 +68,8 @@ sealed class Neighbours : ListView<LodgerFace>
 
     void Fill(LodgerFace face, int i)
     {
-        face.Show(all[i], all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office ? "外出" : all[i].Name);
-        face.Selected = all[i] == now;
+        face.Show(all[i], all[i].Name);
+        (face.Selected, face.Away) = (all[i] == now, all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office);
     }
 
     public void GoTo(AgentLodgerData lodger) => ScrollTo(all.IndexOf(lodger), centred: true);

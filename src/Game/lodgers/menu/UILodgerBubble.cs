@@ -10,7 +10,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 {
     const float Stays = 5;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
-    const float Side = 300, Above = 380, Below = 260, OverBed = 90;
+    const float Side = 300, Above = 380, Below = 260, OverBed = 90, Outer = 130;
 
     AgentRender? _render;
     AgentLodgerData _agent = null!;
@@ -66,7 +66,10 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         // The buttons at his sides would cover the face on the pillow.
         if (_render.Lies) head.Y -= OverBed;
         var seen = Engine.View.Seen;
-        _bubble.Position = new(Math.Clamp(head.X, seen.Left + Side, seen.Right - Side), Math.Clamp(head.Y, Above, Height - Below));
+        float middle = Math.Clamp(head.X, seen.Left + Side, seen.Right - Side);
+        // At the edge of the view the outer button would hang before his face.
+        head.Y -= Math.Min(Math.Abs(head.X - middle), Outer);
+        _bubble.Position = new(middle, Math.Clamp(head.Y, Above, Height - Below));
         _status.Position = new(Math.Clamp(head.X + 142, seen.Left + 24, seen.Right - 24 - _status.Width), _bubble.Position.Y + 60);
     }
 

@@ -76,15 +76,16 @@ sealed class StoryEntry : Plate
         reward.Refill(read ? [] : story.giveCurMap.Select(give => new Price(give.Key, give.Value)));
     }
 
-    /// <summary>What has to happen before; nothing when it may come any day.</summary>
+    /// <summary>What has to happen before, and whether it may come any day.</summary>
     static string LockedString(CfgLodgerStoryProperty story, AgentLodgerData lodger)
     {
         var tables = ConfigManager.Instance;
         if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"需要先解锁故事<color=red>{before.index}</color>";
         string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
-        var left = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values)
-            .Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}</color>");
-        return string.Join("　", left);
+        var course = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values);
+        var lines = course.Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}</color>");
+        if (course.All(c => c.Done >= c.Needed)) lines = lines.Append(GameManager.game.Apartment.IsStoryOccured(story.storyId) ? "正等着你" : "就快有下文了");
+        return string.Join("　", lines);
     }
 
     void Read()

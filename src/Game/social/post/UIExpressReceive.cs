@@ -43,7 +43,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
                 (_drop = new Button("不要了", OnDropClick)),
                 (_open = new Button("", OnConfirmClick)),
             }),
-            (_emptyPanel = new Empty("柜子是空的", "没人来取的包裹，会先放在这里", "post/empty")),
+            (_emptyPanel = new Empty("柜子是空的", "没人来取的包裹，会先放在这里", "post/empty")).Sized(0, 620),
             new Foot("letters"),
             (_all = new Button("全部取出", OnConfirmAllClick, Kind.Main).Sized(460, 112).Centred()),
         };

@@ -111,7 +111,7 @@ public partial class Cell : Control
                 Ink.Fill(c, pill, 14, Pal.Cream.Light);
                 Ink.Text(c, of.amount, pill.MidX, pill.MidY, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
             }
-            else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Body, Pal.Ink, SKTextAlign.Right);
+            else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, Pal.Ink, SKTextAlign.Right);
             if (of.Locked) Ink.Padlock(c, r.Left + 32, r.Bottom - 34, Pal.Ink);
             if (of.Picked) Ink.Tick(c, r.Right - 10, r.Top + 10);
         }

@@ -9,7 +9,13 @@ public static class Numbers
     public static string Of(long n)
     {
         if (n < 0) return "-" + Of(n == long.MinValue ? long.MaxValue : -n);
-        if (n < 100_000) return n.ToString("#,0", CultureInfo.InvariantCulture);
+        return n < 100_000 ? n.ToString("#,0", CultureInfo.InvariantCulture) : Brief(n);
+    }
+
+    /// <summary>For small cells: 1.2万 from ten thousand on.</summary>
+    public static string Brief(long n)
+    {
+        if (n < 10_000) return Of(n);
         var (unit, sign) = n < 100_000_000 ? (10_000, "万") : (100_000_000, "亿");
         long tenths = n / (unit / 10);
         return (tenths % 10 == 0 ? $"{tenths / 10}" : $"{tenths / 10}.{tenths % 10}") + sign;
