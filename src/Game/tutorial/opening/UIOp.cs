@@ -117,7 +117,7 @@ public sealed partial class UIOp : Element
         Show(5);
         AudioManager.PlayAudioEffect(AudioNameEnum.Op_Travel);
         _black.Middle = _content.Size / 2;
-        _black.To(2 * Iris.Open, 0.6f);
+        _black.To(new Vector2(View.Seen.Width, View.Seen.Height).Length(), 0.6f).Then(() => _black.Active = false);
         // Down to the town.
         _content.PivotTo(new(0.5f, 0.47f));
         _content.ScaleTo(1.25f, 9, Ease.OutQuad);
