@@ -179,6 +179,8 @@ public partial class AreaScene : Node
         (person ?? (Node)this).Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
+        // He may come to stand behind something, and is meant all the same.
+        if (person != null) pointer.Add(new TapArea { Size = new(1.2f, 2), Once = true, Tapped = () => AgentTaps.Tap(person) });
     }
 
     /// <summary>Before the number of a flower, and the id of somebody who lives here.</summary>

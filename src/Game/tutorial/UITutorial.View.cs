@@ -161,15 +161,17 @@ partial class UITutorial
         var (place, fingersAt) = (new Vector2(all.Left, all.Top), new Vector2(fingers.Left, fingers.Top));
         if (over != null && (over, Engine.View.Seen) == (spoken.Over, spoken.Seen) && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
         spoken = (over, Engine.View.Seen, place, fingersAt);
-        _hint.Clear(all, fingers, over == null ? [] : [.. Read().Where(r => r.Height < Largest), .. _btnPass.Active ? [_btnPass.ScreenRect] : Array.Empty<SKRect>()],
-            over == null ? BelowPurses : BelowEdge);
+        List<SKRect> read = over == null ? [] : [.. Read().Where(r => r.Height < Largest)];
+        if (_btnPass.Active && !(over == null && thing.InHouse)) read.Add(_btnPass.ScreenRect);
+        _hint.Clear(all, fingers, read, over == null ? BelowPurses : BelowEdge);
     }
 
-    /// <summary>As wide as the middle of the window, or as the way is long.</summary>
+    /// <summary>As wide as the middle of the window, and there if the way is, or as the way is long.</summary>
     static SKRect RoomFor(SKRect way)
     {
         var seen = Engine.View.Seen;
-        float wide = Math.Max(way.Width + 2 * Above, Engine.View.Width - 2 * Air), left = Math.Clamp(way.MidX - wide / 2, seen.Left + Air, Math.Max(seen.Left + Air, seen.Right - Air - wide));
+        float wide = Math.Max(way.Width + 2 * Above, Engine.View.Width - 2 * Air), left = way is { Left: >= 0, Right: <= Engine.View.Width } ? Air : way.MidX - wide / 2;
+        left = Math.Clamp(left, seen.Left + Air, Math.Max(seen.Left + Air, seen.Right - Air - wide));
         return new(left, way.Top - Above, Math.Min(left + wide, seen.Right - Air), seen.Bottom - Air);
     }
 

@@ -57,8 +57,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
         GameRenderManager.Instance.ResetCamera(x);
         camera.HalfHeight = half / zoom;
         // So near, the view may go further to the ends.
-        float aside = Engine.View.Reach.X * (1 - 1 / zoom);
-        camera.Position.X += Math.Clamp(x - camera.Position.X, -aside, aside);
+        if (part > 0) camera.Position.X = x;
         if (Roof is { } roof) camera.Position.Y = part * (roof.Tree.Y + (Middle - Engine.View.Height / 2) / World.Unit / zoom);
     }
 

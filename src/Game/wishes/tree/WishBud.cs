@@ -29,6 +29,7 @@ public sealed class WishBud : Node
         disc = new Disc { Tapped = OnWishClick, Sound = "" };
         Depth = -3.5f;
         var board = new Board { light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre), left.Around(Place.Centre).Pin(Place.Centre, 0, 54), ripe.Pin(Place.Centre, 0, 54) };
+        board.Area = new(-100, -100, 100, 100);
         board.SetLayer(RenderLayer.NightVisible);
         light.TakesTouch = free.TakesTouch = left.TakesTouch = ripe.TakesTouch = false;
         Add(board);
