@@ -8,7 +8,7 @@ public sealed class LocalizationManager
 {
     const string Simplified = "scn", Traditional = "tcn";
     /// <summary>Characters of the panels' own words that no table has.</summary>
-    static readonly (string, string) OnlyInCode = ("娇壮硕", "嬌壯碩");
+    static readonly (string, string) OnlyInCode = ("娇壮硕馈", "嬌壯碩饋");
 
     sealed class Entry { public string content = ""; }
 

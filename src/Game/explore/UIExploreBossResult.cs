@@ -34,7 +34,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     {
         var enemy = ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
         _head.Source = What.Won ? "explore/victory" : "explore/defeat";
-        (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "车还开着，歇一歇，下次再来");
+        (_title.Text, _sub.Text) = What.Won ? ("打赢了", $"{enemy.Name}让开了路") : ("这次没打过", "歇一歇，下次再来");
         (_ways.Active, _clerks.Active, _rewards.Active) = (!What.Won, !What.Won, What.Found.Count > 0);
         Fill(_rewards, UIReward.Sorted(What.Found).Chunk(Across).Select(Line));
         Fill(_clerks, What.Won ? [] : What.Team.Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
