@@ -53,7 +53,7 @@ public sealed class UiPanelTests
         player.Tap("help");
         player.See("公寓经验只从");
         player.Tap("每天的小事");
-        player.See("每天有十件小事");
+        player.See("每天最多有十件小事");
         player.Picture("help-more");
     }
 

@@ -60,6 +60,18 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Against_a_mood_the_way_leads_to_a_meal()
+    {
+        using var player = new Player();
+        House.LodgerGet("L004")!.ResetStatusState(new() { ["BF202"] = new() { id = "BF202" } });
+        Choose(player, "L004", "送礼");
+        player.SeeNot("去买药");
+        player.Tap("去请客");
+        player.See("对罗大碗有用的菜");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_is_carried_to_a_lodger_is_his()
     {
         using var player = new Player();

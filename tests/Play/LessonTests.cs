@@ -236,6 +236,20 @@ public sealed class LessonTests
         player.NoErrors();
     }
 
+    /// <summary>The shopkeepers come some time after their places were opened, and the purse may be empty again.</summary>
+    [Theory, InlineData(EnumTutorial.SeedStore), InlineData(EnumTutorial.Gift)]
+    public void Who_has_nothing_left_still_buys_what_a_shopkeeper_shows_him(EnumTutorial lesson)
+    {
+        using var player = At(2);
+        var lost = Lost(player);
+        player.Own(me => me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]));
+        Begin(lesson);
+        Assert.NotEmpty(Play(player));
+        Assert.Empty(lost);
+        Assert.True(GameManager.selfGame.IsTutorialDone(lesson));
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_first_morning_is_learned_by_doing()
     {

@@ -102,7 +102,7 @@ public sealed class UICookServe : Panel<UICookServe>
         && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
     static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
 
-    void Choose(AgentLodgerData? lodger = null, WishTaskData? wish = null)
+    internal void Choose(AgentLodgerData? lodger = null, WishTaskData? wish = null)
     {
         (_lodger, _wish) = (lodger, lodger == null ? null : wish);
         Refresh();

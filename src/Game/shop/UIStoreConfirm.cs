@@ -40,6 +40,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     /// <summary>The currency that the player has too little of; empty when he can pay.</summary>
     string Lacks => _price.TooDear ? Row.CurrencyID : "";
+    /// <summary>Nobody leaves the lesson of a shop without its goods: what he lacks for them is given to him.</summary>
+    static bool IsTreated => UIManager.IsTutorial(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.Gift);
     /// <summary>The mall has more of it.</summary>
     bool HasWay => GameManager.game.IsBaseTutorialDone && (Lacks == "M11" || Lacks == "M2" && UIMall.TakesMoney);
 
@@ -73,7 +75,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _num.Value = 1;
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
         if (!GameManager.game._shop.IsShopValid(Row.shopId)) GameManager.network.GetShopGoodsList(Row.shopId);
-        if (!Row.IsRmd && Row.CurrencyID == "M1") ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
+        if (!Row.IsRmd && Row.CurrencyID == "M1" && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
     static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
@@ -106,6 +108,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (_cost.Active) (_price.Currency, _price.Amount, _have.Text) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value, $"手上有 {Numbers.Of(have)}");
         _price.Old = (long)Row.OldPrice * _num.Value;
         _price.TooDear = _cost.Active && have < _price.Amount;
+        if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : HasWay ? Lacks == "M2" ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
         _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || HasWay ? null

@@ -9,6 +9,13 @@ partial class Shop
     static readonly (EnumTutorial Lesson, string Goods)[] taught = [(EnumTutorial.SeedStore, "G031001"), (EnumTutorial.Gift, "G021011")];
     const string Ticket = "M7";
 
+    /// <summary>Who has too little for what a lesson has him buy is given the rest, once.</summary>
+    void HelpOut(CfgShopGoods goods)
+    {
+        int missing = goods.CurrencyNum - Get<Purse>()[Purse.Bananas];
+        if (missing > 0 && taught.Any(t => t.Goods == goods.goodsId && Get<Lessons>().Treats(t.Lesson))) Get<Purse>().Add(Purse.Bananas, missing);
+    }
+
     /// <summary>What lies there until <see cref="end"/>, and how often it can still be changed.</summary>
     sealed class Offer
     {

@@ -81,6 +81,7 @@ public sealed partial class Shop : Topic
         {
             var goods = Server.Tables.GetCfgShopGoods(id);
             Demand(goods is { IsRmd: false, costAd: 0 } && num is > 0 and <= MostAtOnce, $"{id} is not sold like this");
+            if (num == 1) HelpOut(goods);
             Get<Purse>().Pay(goods.needCurrencyMap, num);
             bought.AddRange(Take(goods, num));
         }

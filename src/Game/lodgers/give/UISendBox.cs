@@ -110,7 +110,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
                 GiftCatergry.Food => ("小吃都送完了", "去厨房做一些吧", "去厨房", "signs/kitchen"),
                 GiftCatergry.Gift when WaitsForGifts => ("没有礼物了", "前台有位卖礼物的客人", "去前台", "signs/gift-box"),
                 GiftCatergry.Gift => ("没有礼物了", "去礼物店看看吧", "去礼物店", "signs/gift-box"),
-                _ when NeedsDish => ("药箱空着", Lodger!.GetHintBuff!.Help, "去厨房", "signs/kitchen"),
+                _ when NeedsDish => ("药箱空着", Lodger!.GetHintBuff!.Help, "去请客", "signs/kitchen"),
                 _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
             };
         bool closed = IsSourceClosed && !WaitsForGifts;
@@ -136,7 +136,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     /// <summary>What helps against his ailments; some of it is food.</summary>
     List<string> Cures => [.. Lodger?.StatusState.SelectMany(state => ConfigManager.Instance.GetCfgStateBuff(state)?.food ?? []).Distinct() ?? []];
 
-    /// <summary>The porter sells nothing against a mood, but the kitchen has something.</summary>
+    /// <summary>The porter sells nothing against a mood; a meal in the serve room helps.</summary>
     bool NeedsDish => Lodger is { HasCure: true, IsSickBed: false };
 
     /// <summary>Favourites come first, also those of another kind.</summary>
@@ -170,7 +170,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         GiftCatergry.Food => UIType.CookBook,
         GiftCatergry.Gift => UIType.StoreGift,
-        _ when NeedsDish => UIType.CookBook,
+        _ when NeedsDish => UIType.CookServe,
         _ => UIType.NPCStore,
     };
 
@@ -178,6 +178,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         UIType.ComposeCloth => !GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.ClothesBench),
         UIType.StoreGift => !GameManager.game.IsTutorialDone(EnumTutorial.Gift),
+        UIType.CookServe => !GameManager.game.Apartment.IsAreaUnlocked(EnumArea.ServeRoom),
         _ => !GameManager.game.IsTutorialDone(EnumTutorial.Food),
     };
 
@@ -186,9 +187,19 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     void OnMoreClick()
     {
-        if (!WaitsForGifts) { UIManager.Show(Source, CanvasLayer.Top); return; }
-        Close();
-        StaticData.DoJump(114);
+        if (Source == UIType.CookServe)
+        {
+            var guest = Lodger;
+            Close();
+            UICookServe.Show();
+            UICookServe.Shown?.Choose(guest);
+        }
+        else if (WaitsForGifts)
+        {
+            Close();
+            StaticData.DoJump(114);
+        }
+        else UIManager.Show(Source, CanvasLayer.Top);
     }
 
     void OnWardrobeClick()
