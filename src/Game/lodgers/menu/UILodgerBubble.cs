@@ -26,6 +26,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         _opened = App.Current.Clock.Unscaled;
         (_render, _agent, _area, _timer) = (What, lodger, lodger._areaCurrent, Stays);
         lodger._stateMachine.MovePause();
+        // The buttons would cover half of what he says.
+        What.Words?.Destroy();
         _status.Active = false;
         ChooseButtons();
         Follow();
