@@ -1,6 +1,8 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -24,6 +26,21 @@ public sealed class TaskWayTests
         player.Wait(1);
         Assert.NotNull(UIManager.GetActiveUI(panel));
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Whom_the_hand_points_at_can_be_touched_behind_the_desk()
+    {
+        using var player = new Player();
+        var who = People.All.First(f => f._data is AgentLodgerData { IsFreeHint: true, _areaCurrent: EnumArea.Hall, _checked: true });
+        bool desk = false;
+        who.Parent!.Add(new TapArea { Position = who.Position, Size = new(4, 4), Depth = -15, Tapped = () => desk = true });
+        GameRenderManager.Instance.ResetCamera(who.Position.X);
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, "person-" + who._data.template);
+        player.Step();
+        player.TapAt(App.Current.World.Camera.ToScreen(who.Position + new Vector2(0, 1)));
+        player.Wait(0.3f);
+        Assert.Equal((false, true), (desk, UILodgerBubble.Shown != null));
     }
 
     [Fact]
