@@ -84,7 +84,7 @@ public sealed class LeaseDesk : Node
             LeaseState.CONTINUE when IsFull => "情报已满",
             LeaseState.WAIT_TO_CHECK => "等待确认",
             LeaseState.NO_WORK_CLERK => "没有毛球招租",
-            _ when Asking > 0 => "有人在等",
+            _ when Asking > 0 => "有人想住",
             _ when House.EverybodyIsHere => "人都到齐了",
             LeaseState.NO_LEASE_CFG => "房间住满了",
             LeaseState.NO_MORE_LODGERS => "探险获得情报",

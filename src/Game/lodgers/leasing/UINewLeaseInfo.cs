@@ -32,7 +32,7 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
     {
         if (ConfigManager.Instance.GetCfgLodger(What.Lodger) is not { } row) return;
         _agent.Show(row, luggage: false);
-        (_name.Text, _job.Text, _waits.Text) = (row.Name, row.Job, $"{row.Pronoun}会在前台等你的邀请。");
+        (_name.Text, _job.Text, _waits.Text) = (row.Name, row.Job, $"{row.Pronoun}的名片放在前台，等你邀请。");
         _agent.Onward = _button;
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
