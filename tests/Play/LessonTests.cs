@@ -354,6 +354,22 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Nobody_is_hurried_to_open_the_first_can()
+    {
+        using var player = At(1);
+        Begin(EnumTutorial.Can);
+        for (int moments = 0; Step.Id < 4; moments++)
+        {
+            Assert.True(moments < 100, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(30);
+        Assert.Equal(4, Step.Id);
+        player.Tap("can");
+        player.Until(() => Step.Id > 4, 8, "the clerk");
+    }
+
+    [Fact]
     public void One_drag_that_feeds_all_beds_does_not_end_the_garden_lesson()
     {
         using var player = At(2);
