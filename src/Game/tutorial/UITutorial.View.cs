@@ -166,13 +166,12 @@ partial class UITutorial
         _hint.Clear(all, fingers, read, over == null ? BelowPurses : BelowEdge);
     }
 
-    /// <summary>As wide as the middle of the window, and there if the way is, or as the way is long.</summary>
+    /// <summary>The middle of the window, where the panel lies, and the way if it begins or ends beside it.</summary>
     static SKRect RoomFor(SKRect way)
     {
         var seen = Engine.View.Seen;
-        float wide = Math.Max(way.Width + 2 * Above, Engine.View.Width - 2 * Air), left = way is { Left: >= 0, Right: <= Engine.View.Width } ? Air : way.MidX - wide / 2;
-        left = Math.Clamp(left, seen.Left + Air, Math.Max(seen.Left + Air, seen.Right - Air - wide));
-        return new(left, way.Top - Above, Math.Min(left + wide, seen.Right - Air), seen.Bottom - Air);
+        float left = way.Left < Air ? way.Left - Above : Air, right = way.Right > Engine.View.Width - Air ? way.Right + Above : Engine.View.Width - Air;
+        return new(Math.Max(left, seen.Left + Air), way.Top - Above, Math.Min(right, seen.Right - Air), seen.Bottom - Air);
     }
 
     protected override void LateTick()
