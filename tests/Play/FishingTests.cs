@@ -43,6 +43,30 @@ public sealed class FishingTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_fish_that_wants_other_bait_says_so()
+    {
+        using var player = new Player();
+        UIFishArea.Show();
+        player.Wait(0.8f);
+        player.Tap("瞌睡塘");
+        player.Wait(1);
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        game.Take(ConfigManager.Instance._cfgFishItems[0]);
+        game.Stock(new() { h1 = { ["FI201"] = 3 } });
+        player.Tap("fish-action");
+        for (float t = 0; t < 120 && !player.Texts().Any(text => text.EndsWith("换会发光的面包屑试试")); t += 1 / 30f)
+        {
+            player.Step();
+            var (way, fish) = (game.Fishes[^1].At - game.Hook, game.Fishes[^1]);
+            game.Rowing = Math.Abs(way.X) < 0.3f ? 0 : Math.Sign(way.X);
+            if (game.State == BoatState.Idle || game.Hook.Y < fish.At.Y - 0.3f) game.Act();
+        }
+        player.Wait(0.5f);
+        player.Picture("fishing-proud");
+        player.See("换会发光的面包屑试试");
+    }
+
     static int Fish() => GameManager.selfGame._bag.GetTypeProps(PropType.Fish).Sum(f => f.itemNum);
 
     [Fact]

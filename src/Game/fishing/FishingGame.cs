@@ -42,6 +42,8 @@ public sealed class FishingGame
     const float Far = 5;
 
     internal bool HookIsFree => State == BoatState.Out && Hooked == null;
+    /// <summary>Swims right by the hook, and will not bite: it eats something else.</summary>
+    internal Fish? Proud => HookIsFree ? Fishes.Find(f => !Bait.IsAvaliable(f.Row.level) && Vector2.Distance(f.At, Hook) < 1) : null;
 
     public Action<Fish> Caught = _ => { };
     public Action<Fish> Lost = _ => { };

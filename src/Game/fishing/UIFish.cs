@@ -16,8 +16,8 @@ public sealed class UIFish : Panel<UIFish, string>
     /// <summary>Under which a computer knows that somebody has caught a fish.</summary>
     const string Angler = "Angler";
 
-    float _lifts, _lies;
-    const float Patience = 3;
+    float _lifts, _lies, _spurned;
+    const float Patience = 3, Silence = 30;
 
     readonly FishingGame _game;
     readonly FishingView _view;
@@ -154,6 +154,12 @@ public sealed class UIFish : Panel<UIFish, string>
         {
             _lies = -Patience;
             UIManager.ShowHint("钩子到底了，点提竿，让它停在鱼面前", 4);
+        }
+        if (_game.Proud is { } proud && (_spurned += App.Current.Clock.Delta) > Patience)
+        {
+            _spurned = -Silence;
+            var likes = Tables._cfgFishItems.Find(b => b.IsAvaliable(proud.Row.level))?.id ?? "";
+            UIManager.ShowHint($"「{Tables.GetCfgProp(proud.Row.id)?.Name}」不吃这个，换{Tables.GetCfgProp(likes)?.Name}试试", 4);
         }
         bool pulls = _game.State == BoatState.Catch;
         if (pulls && !_hp.Active) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Bite);
