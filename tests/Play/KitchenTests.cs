@@ -105,7 +105,8 @@ public sealed class KitchenTests
         StaticData.DoJump(1);
         player.Wait(1);
         player.Picture("kitchen-hall");
-        UIFoodSell.Show();
+        // Touches what the hand points at.
+        player.TapAt(App.Current.World.Camera.ToScreen(GameRenderManager.Instance.CurrentArea!.First<Hand>()!.Above<Board>()!.WorldPosition));
         player.Wait(0.6f);
         var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
         int money = GameManager.game.Money, snacks = GameManager.game._bag.GetPropAmount("F1003");
