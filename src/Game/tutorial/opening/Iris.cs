@@ -8,7 +8,8 @@ namespace Lamplight.Game;
 /// <summary>Night with a round hole, which closes over one scene and opens over the next.</summary>
 sealed class Iris : Element
 {
-    public const float Open = 1500;
+    /// <summary>As wide as a wide window, so that it doesn't darken at a blow.</summary>
+    public static float Open => MathF.Max(1500, View.Seen.Width);
 
     readonly SKPaint paint = new() { IsAntialias = true };
 
