@@ -14,7 +14,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
         (5,
         [
             new("you", false, "头好晕……我为什么坐在一堆香蕉上？"),
-            new("kitten", true, "喵。（人带到了。香蕉是给的路费。）"),
+            new("kitten", true, "喵。（人带到了。香蕉是路费。）"),
             new("chief", true, "醒啦？我是毛球族的族长。这栋楼空了很久，一直在等一个房东。"),
         ]),
         (6,
