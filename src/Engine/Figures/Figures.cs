@@ -54,8 +54,6 @@ public sealed class Figures : IDisposable
     }
 
     public IEnumerable<string> Names => known.Keys;
-    /// <summary>What all images take.</summary>
-    public long Bytes { get; private set; }
 
     internal void Order(FigureSheet sheet)
     {
@@ -87,7 +85,6 @@ public sealed class Figures : IDisposable
             sheet.Dispose();
             sheets.RemoveAt(i--);
         }
-        Bytes = bytes;
     }
 
     public void Dispose()

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Lamplight.Engine;
 
 /// <summary>What a tween changes; serves to stop some and let others go on.</summary>
@@ -28,7 +26,7 @@ public abstract class Tween
     int loops = 1;
 
     internal float Delay;
-    internal bool Paused, Unscaled;
+    internal bool Unscaled;
     /// <summary>A step of a sequence is moved by that one.</summary>
     internal bool IsStep;
 
@@ -46,7 +44,7 @@ public abstract class Tween
     /// <summary>Runs at the end, never when the tween was stopped or its target destroyed.</summary>
     public Action? Completed;
 
-    /// <summary>True until the end, also during the delay and while it is held.</summary>
+    /// <summary>True until the end, also during the delay.</summary>
     public bool Running => !over && !killed;
 
     internal LoopKind LoopKind { get; private set; }
@@ -84,9 +82,6 @@ public abstract class Tween
         else if (Try(elapsed)) Complete();
     }
 
-    public void Pause() => Paused = true;
-    public void Resume() => Paused = false;
-
     /// <summary>Stops this tween, or those of its steps that are meant. A step that is over may still come <paramref name="again"/>.</summary>
     internal virtual void Kill(object target, Tweened kinds, bool again = false)
     {
@@ -99,7 +94,7 @@ public abstract class Tween
     internal void Advance(Clock clock)
     {
         if (Orphaned) Stop();
-        if (Paused || killed) return;
+        if (killed) return;
         // One that was made in this frame shows its first state now and ends in a later frame at the earliest.
         bool fresh = made == clock.Frame;
         if (!fresh) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
@@ -161,9 +156,6 @@ public abstract class Tween
     /// <summary>Leads a number from one value to another and hands it over in every frame.</summary>
     public static Tween Number(object target, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new Change(target, new(Tweened.Number, _ => new(from), (_, v) => set(v.X)), new(to), seconds, ease);
-
-    public static Tween Colour(object target, SKColor from, SKColor to, float seconds, Action<SKColor> set, Ease ease = default) =>
-        new Change(target, new(Tweened.Colour, _ => Tweens.Parts(from), (_, v) => set(Tweens.Colour(v))), Tweens.Parts(to), seconds, ease);
 }
 
 partial class Clock
