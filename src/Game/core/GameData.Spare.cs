@@ -11,7 +11,10 @@ partial class GameData
     /// <summary>Whole seconds until a moment of the game's time, 0 when it has passed.</summary>
     public float GetStampDeltaTime(long targetStamp) => Math.Max(0, (targetStamp - _serverGameTimestamp) / 1000);
     public bool IsTargetTutorialQuestDone(int questIndex) => GetTutorialQuestStatus(questIndex) == AchivePackStatus.REWARDED;
+    public int Clover => GetCurrency("M3");
+    public int Boom => GetCurrency("M4");
     public int SgTicket => GetCurrency("M5");
+    public int Coin => GetCurrency("M6");
     public int ExploreTicket => GetCurrency("M8");
     public int CanOpener => GetCurrency("M9");
     public int BlFireB => GetCurrency("M11");

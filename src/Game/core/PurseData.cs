@@ -53,9 +53,6 @@ partial class GameData
 
     public int Money => GetCurrency("M1");
     public int Diamond => GetCurrency("M2");
-    public int Clover => GetCurrency("M3");
-    public int Boom => GetCurrency("M4");
-    public int Coin => GetCurrency("M6");
     public int StoreTicket => GetCurrency("M7");
     public int ZLExp => GetCurrency("M10");
     public int AdTicket => GetCurrency("M16");

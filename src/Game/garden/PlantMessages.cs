@@ -30,8 +30,6 @@ public sealed class PLANT_POS_LIST_Handler : NetworkHandler<PLANT_POS_LIST_Data>
 
 partial class NetworkManager
 {
-    public void PlantGetLand(Action? done = null) => Request("PLANT_GET_LAND", done: done);
-
     public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
         Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done);
 

@@ -12,9 +12,6 @@ partial class ApartmentData
     public List<string> WaitingRecipes { get; private set; } = [];
     public List<string> Foods { get; private set; } = [];
 
-    /// <summary>Milliseconds for which the dish has been in the pot.</summary>
-    public long GetMakingLeftTime() => game._serverGameTimestamp - _makingStartTime;
-
     public void ManageFood(COOK_INFO_Data told) =>
         (MakingFood, _makingStartTime, Foods, WaitingRecipes) = (told.curMaking, told.curMakeStartTime, told.foods, told.waitingRecipes);
 

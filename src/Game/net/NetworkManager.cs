@@ -149,9 +149,6 @@ public sealed partial class NetworkManager
         foreach (var msg in all) Leave(msg);
     }
 
-    /// <summary>Takes a frame as if the server had sent it.</summary>
-    public void CustomMessageHandle(string msg) => MessageHandle(msg);
-
     void MessageHandle(string msg)
     {
         if (int.TryParse(msg, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) { Acknowledge(number); return; }

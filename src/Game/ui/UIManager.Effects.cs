@@ -25,17 +25,6 @@ partial class UIManager
         _area = area;
     }
 
-    /// <summary>For a moment all is black, then the world comes back.</summary>
-    public static void ShowBlackEffect()
-    {
-        var black = new Darkness().Fill();
-        App.Current.Canvas(CanvasLayer.Message).Add(black);
-        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Soul);
-        black.FadeTo(0, 1).After(0.5f).Then(black.Destroy);
-    }
-
-    sealed class Darkness : Part { protected override void Paint(SkiaSharp.SKCanvas c) => Ink.Fill(c, Rect, 0, SkiaSharp.SKColors.Black); }
-
     /// <summary>Something has risen a level: arrows climb over the middle of the view.</summary>
     public static void ShowRise()
     {
@@ -103,7 +92,6 @@ partial class UIManager
     /// <param name="aside">In pixels from the point over it.</param>
     public static void ShowNumAni(Node target, NumAniType aniType, int addNum, Vector2 aside = default) =>
         App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target) + aside, aniType, addNum));
-    public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), text));
 
     static Vector2? Over(Node target) => !target.IsActive ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;
 

@@ -14,26 +14,9 @@ partial class UIManager
     /// <summary>Says why a thing of the scene cannot be used yet.</summary>
     public static void ShowUnlockHint(Node target, string hint) => Tooltip.Follow(target, hint);
 
-    /// <summary>A word at a thing of the scene or of a panel, which goes along with it.</summary>
-    /// <param name="single">All others go.</param>
-    public static void ShowBubble(Node target, string content, bool single = true, float time = 2)
-    {
-        if (single) Tooltip.HideAll();
-        Tooltip.Follow(target, content, time);
-    }
-
-    /// <summary>An announcement that slides through the screen; the next one waits.</summary>
-    public static void ShowHintSp(string msg)
-    {
-        var canvas = App.Current.Canvas(CanvasLayer.Network);
-        if (canvas.First<UIHintSp>() is not { } hints) canvas.Add(hints = new UIHintSp().Fill());
-        hints.AddMsg(msg);
-    }
-
     /// <summary>What the player has just got, for him to take with a touch.</summary>
     public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得", Element? crown = null) =>
         UIReward.Show(new([.. props], taken, title, crown), CanvasLayer.Message);
 
     public static void ShowReward(string prop, int num, Action? taken = null) => ShowReward([new(prop, num)], taken);
-    public static void ShowCurrencyReward(string currency, int num, Action? taken = null) => ShowReward(ConfigManager.Instance.GetCurrencyProp(currency), num, taken);
 }

@@ -103,5 +103,4 @@ public sealed partial class UIManager
     public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
-    public static void ResetWorld() { foreach (var panel in Panels.Values.ToArray()) panel.ResetWorld(); }
 }

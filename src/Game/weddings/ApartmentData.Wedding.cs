@@ -9,24 +9,6 @@ partial class ApartmentData
 {
     public bool IsWeddingTime => game.WeddingState == Step.OnGoing;
 
-    /// <summary>Couples of the day, each as one number: 10,000 times the one plus the other.</summary>
-    readonly List<int> _weddingNumbers = [];
-    /// <summary>Minutes after midnight in which they are celebrated.</summary>
-    const int Window = 5, Pair = 10_000;
-
-    public bool CanWedding => _weddingNumbers.Count > 0;
-    public void AddWeddingList(int number) => _weddingNumbers.Add(number);
-    public bool IsWeddingFinish(int id) => !_weddingNumbers.Exists(pair => Has(pair, id));
-    static bool Has(int pair, int id) => pair / Pair == id || pair % Pair == id;
-
-    /// <summary>-1 when nothing is celebrated now, 0 for a guest; from 1000 on the place of one of a couple.</summary>
-    public int GetWeddingState(int id)
-    {
-        if (!CanWedding || game._time.Hour != 0 || game._time.Minute > Window) return -1;
-        int couple = _weddingNumbers.FindIndex(pair => Has(pair, id));
-        return couple < 0 ? 0 : 1000 + 2 * couple + (_weddingNumbers[couple] / Pair == id ? 1 : 0);
-    }
-
     /// <summary>What somebody has to do with the wedding now.</summary>
     internal State? PartOf(AgentLodgerData lodger) => game._curWedding is { } wedding ? (wedding.State, wedding.IsCouple(lodger)) switch
     {

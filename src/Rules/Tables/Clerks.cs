@@ -136,21 +136,11 @@ partial class ConfigManager
     [Table("client/cfgCatNameFirst")] public List<CfgClerkName> _cfgClerkNameFirst = [];
     [Table("client/cfgCatNameLast")] public List<CfgClerkName> _cfgClerkNameLast = [];
 
-    public CfgClerk? GetCfgClerk(int id) => _cfgClerks.Find(c => c.ID == id);
     public CfgClerk? GetCfgClerk(string id) => _cfgClerks.Find(c => c.id == id);
     public CfgClerk? GetCfgClerkByFrag(string frag) => _cfgClerks.Find(c => c.needItem == frag);
     public int GetRareClerkNum() => _cfgClerks.Count(c => c.IsRare);
 
     public CfgClerkLevel? GetCfgClerkLevel(int level) => _cfgClerkLevels.Find(l => l.lv == level);
-
-    /// <summary>The level that a clerk with so much experience works on: the one after the highest reached, or the last.</summary>
-    /// <param name="equle">Whether a total that is just met counts as reached.</param>
-    public CfgClerkLevel? GetCfgClerkLevelByExp(int exp, bool equle)
-    {
-        if (exp >= _cfgClerkLevels[^1].expTotal) return _cfgClerkLevels[^1];
-        int reached = _cfgClerkLevels.FindLastIndex(l => equle ? l.expTotal <= exp : l.expTotal < exp);
-        return reached < 0 ? null : _cfgClerkLevels[reached + 1];
-    }
 
     public CfgClerkStar? GetCfgClerkStar(int star) => _cfgClerkStars.Find(s => s.starLv == star);
     public CfgClerkDetail? GetCfgClerkDetail(string clerk, int star) => _cfgRareClerks.Find(d => d.id == clerk + star);

@@ -29,4 +29,14 @@ partial class ConfigManager
     public CfgGuide? GetCfgGuide(int uid) => _cfgGuides.Find(g => g.uid == uid);
     public List<CfgGuide> GetCfgGuideBySubID(int subId) => _cfgGuides.FindAll(g => g.subId == subId);
     public CfgDorm? GetCfgDorm(string id) => _cfgDorms.Find(d => d.id == id);
+    public CfgClerk? GetCfgClerk(int id) => _cfgClerks.Find(c => c.ID == id);
+    public CfgPickPoint? GetCfgPickPoint(string id) => _cfgPickPoints.Find(p => p.id == id);
+    /// <summary>The level that a clerk with so much experience works on: the one after the highest reached, or the last.</summary>
+    /// <param name="equle">Whether a total that is just met counts as reached.</param>
+    public CfgClerkLevel? GetCfgClerkLevelByExp(int exp, bool equle)
+    {
+        if (exp >= _cfgClerkLevels[^1].expTotal) return _cfgClerkLevels[^1];
+        int reached = _cfgClerkLevels.FindLastIndex(l => equle ? l.expTotal <= exp : l.expTotal < exp);
+        return reached < 0 ? null : _cfgClerkLevels[reached + 1];
+    }
 }

@@ -27,6 +27,5 @@ partial class ConfigManager
     [Table("client/cfgJxw")] public List<CfgJxw> _cfgJxws = [];
     [Table("client/cfgJxwArea")] public List<CfgJxwArea> _cfgJxwAreas = [];
 
-    public CfgPickPoint? GetCfgPickPoint(string id) => _cfgPickPoints.Find(p => p.id == id);
     public CfgPickPoint? GetCfgPickPoint(EnumArea area, int index) => _cfgPickPoints.Find(p => p.areaId == area && p.index == index);
 }

@@ -38,8 +38,4 @@ public sealed class StateNPCSearch : StateBase
 partial class ApartmentData
 {
     public AgentLodgerNPCData? _npcLodger => game._agents.OfType<AgentLodgerNPCData>().FirstOrDefault();
-
-    /// <summary>One comes at a time. Null for nobody whom the tables know, and for who is here anyway.</summary>
-    public AgentLodgerNPCData? LodgerNPCAdd(string id) =>
-        _npcLodger ?? (ConfigManager.Instance.GetCfgLodger(id) is { } row && LodgerGet(row.ID) == null ? new(game, row) : null);
 }

@@ -6,8 +6,3 @@ namespace Lamplight.Game;
 
 public sealed class VL_ACC_BIND_INFO_Handler : NetworkHandler<Nothing> { protected override void Handle(Nothing d) { } }
 public sealed class VL_ACC_BIND_LIST_Handler : NetworkHandler<Nothing> { protected override void Handle(Nothing d) { } }
-
-partial class NetworkManager
-{
-    public void AccountBind(Action? done = null) => Request("ACCOUNT_BIND", done: done);
-}

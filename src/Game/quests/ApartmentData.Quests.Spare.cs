@@ -1,6 +1,7 @@
 namespace Lamplight.Game;
 
 // Quests of the house itself, and how those have ended that are over.
+// Nothing in the game asks for these now. Code patches may, so they go on working.
 partial class ApartmentData
 {
     public enum QuestState { Normal, Finished, Rewarded, Failed, None = 1000 }

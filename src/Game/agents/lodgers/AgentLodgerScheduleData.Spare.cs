@@ -3,6 +3,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
+// Nothing in the game gives lodgers such plans now. Code patches may, so they go on working.
+
 /// <summary>What a lodger has on for some time, besides what he does at the moment.</summary>
 public sealed class AgentLodgerScheduleData
 {

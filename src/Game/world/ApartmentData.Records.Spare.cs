@@ -1,5 +1,7 @@
 namespace Lamplight.Game;
 
+// Nothing in the game asks for these now. Code patches may, so they go on working.
+
 /// <summary>Something that has happened: the day, the second of that day, and what the player chose at first and in each step.</summary>
 public sealed class EventRecordData { public int eventID, day, second, choice; public int[] choices = []; }
 
