@@ -181,6 +181,25 @@ public sealed class RoomTests
         player.NoErrors();
     }
 
+    /// <summary>A plain room may have no other wallpaper, but its own can be put up again.</summary>
+    [Fact]
+    public void A_cleared_room_gets_its_plain_wall_back()
+    {
+        using var player = new Player(empty: true);
+        var room = House.GetRoomData(0)!;
+        GameManager.network.Request("ROOM_DEL_FURNITURE", new ROOM_DEL_FURNITURE_Data { rps = [new() { roomId = 0, pos = ["bg"] }] });
+        player.Step();
+        Assert.Equal((1, ""), (room.lv, room.ThemeBg));
+        int rent = House.GetUnitRent(room);
+        UIReformFurniture.Show(0);
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Tap("墙纸");
+        player.TapAt(new(110, 1680));
+        player.Wait(0.3f);
+        Assert.Equal(rent + 2, House.GetUnitRent(room));
+        player.NoErrors();
+    }
+
     [Fact]
     public void From_the_roof_two_quick_taps_lead_into_a_room()
     {

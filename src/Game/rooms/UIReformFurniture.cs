@@ -64,8 +64,8 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
             pieces.Remove(air);
             pieces.Insert(0, air);
         }
-        // The plain wall is always there.
-        if (kind == Wallpapers && Room.ThemeBg != "") pieces.Insert(0, Plain);
+        // The plain wall is always there, and worth some rent to who owns one.
+        if (kind == Wallpapers && (Room.ThemeBg != "" || OwnsPlain)) pieces.Insert(0, Plain);
         return pieces;
     }
 
@@ -91,14 +91,16 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
         Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
     }
 
-    /// <summary>The plain wall is what is there when nothing else is.</summary>
+    static bool OwnsPlain => GameManager.game._bag.GetPropAmount(Plain) > 0;
+
+    /// <summary>The plain wall is what is there when nothing else is. His own can go back to where it was cleared away, in any room.</summary>
     void Decorate(string what, string id)
     {
-        if (Room.lv < 2) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
         var (site, before) = (Site, Room.furs.GetValueOrDefault(what));
+        if (Room.lv < 2 && (id != Plain || before != null)) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
         if (id == before && what == ApartmentRoomData.Background) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
-        Put(id == Plain || what == ApartmentRoomData.Particle && id == before ? null : id);
+        Put(id == Plain && !OwnsPlain || what == ApartmentRoomData.Particle && id == before ? null : id);
         Remember(() => Put(before));
 
         void Put(string? piece)
