@@ -33,7 +33,13 @@ public static class Unlocks
     }
 
     /// <summary>Somebody stands before a closed door: he is told what is missing, or asked for the price.</summary>
-    public static void Ask(EnumArea area) => Ask(GoodsOf(area));
+    public static void Ask(EnumArea area)
+    {
+        // Nobody sells the market: it opens with the first can, which comes after the first journey.
+        if (area != EnumArea.Supermarket || !GameManager.SelfSave) Ask(GoodsOf(area));
+        else if (GameManager.game.IsTutorialDone(EnumTutorial.Explore)) StaticData.DoJump(115);
+        else UIManager.ShowHint("请先解锁探险营地");
+    }
 
     /// <param name="goods">What opens it.</param>
     public static void Ask(CfgShopGoods? goods)
