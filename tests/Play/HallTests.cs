@@ -1,4 +1,7 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -22,5 +25,16 @@ public sealed class HallTests
         player.Tap("door");
         player.Picture("loading");
         player.NoErrors();
+    }
+
+    /// <summary>The way back lies where the way out did.</summary>
+    [Fact]
+    public void Who_taps_everything_twice_gets_out_of_the_house()
+    {
+        using var player = new Player();
+        var way = player.App.Canvas(CanvasLayer.Normal).First<ExitArrow>()!.First<Round>()!.ScreenRect;
+        for (int i = 0; i < 2; i++) player.TapAt(new(way.MidX, way.MidY));
+        player.Wait(1);
+        Assert.Equal(EnumArea.WorldMap, GameRenderManager.Instance.CurrentAreaType);
     }
 }

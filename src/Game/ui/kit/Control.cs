@@ -199,8 +199,11 @@ public abstract class Control : Pressable
         Tooltip.Hide();
     }
 
+    /// <summary>A double tap counts as one: the second would undo the first.</summary>
+    public bool Once { get; init; }
+
     /// <summary>What has just come under the finger was not meant.</summary>
-    protected override bool TakesSecond(bool both) => both;
+    protected override bool TakesSecond(bool both) => both && !Once;
 
     // ---- what comes of it -------------------------------------------------------------------
 
