@@ -31,7 +31,7 @@ public static class Calls
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count && Game._wishTreeData.Exists(s => s.ems <= Game._serverTimestamp)) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
-            if (Game.Apartment.IsAreaUnlocked(EnumArea.CatBoat) && Game.catBoat.IsAppear) yield return new(EnumArea.CatBoat, "signs/boat", () => GoTo(EnumArea.WorldMap, 0));
+            if (Game.Apartment.IsAreaUnlocked(EnumArea.CatBoat) && Game.catBoat.IsAppear) yield return new(EnumArea.CatBoat, "signs/boat", GoToPier);
             if (Game._exploreData._carrierMap.Values.FirstOrDefault(car => car.IsOver) is { } home) yield return new(EnumArea.Station, "signs/car", () =>
             {
                 GameRenderManager.Instance.ShowArea(EnumArea.Station);
@@ -51,6 +51,12 @@ public static class Calls
     {
         GameRenderManager.Instance.ShowArea(area);
         GameRenderManager.Instance.ResetCamera(camera);
+    }
+
+    public static void GoToPier()
+    {
+        GoTo(EnumArea.WorldMap, 0);
+        UICatBoat.Board();
     }
 
     static string? Ripe(string kind) => Game._plantData.All(kind).FirstOrDefault(p => p.IsRipe)?.Seed is { } seed ? "icons/" + seed.product : null;

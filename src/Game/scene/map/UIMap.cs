@@ -47,8 +47,7 @@ public sealed partial class UIMap : Panel<UIMap>
         if (GameRenderManager.Instance.CurrentAreaType == area) { Close(); return; }
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
-        // The boat asks for a ticket: the player is taken as far as the pier.
-        if (area == EnumArea.CatBoat) Calls.GoTo(EnumArea.WorldMap, 0);
+        if (area == EnumArea.CatBoat) Calls.GoToPier();
         else if (Calls.Now.FirstOrDefault(c => c.Area == area) is { Room: { } room }) AreaFloor.Seek(room);
         else AreaScene.Go(area);
     }
