@@ -47,18 +47,14 @@ sealed class UIExploreMapBPFurniture : FoldingSuit
 {
     const int OfRooms = 2;
 
-    protected override void Preview(string suit)
-    {
-        if (Theme.type == OfRooms) UIRoomPreview.Show(suit);
-        else UICollectionClothDetail.Show(Theme.id);
-    }
+    protected override void Preview(string suit) => UIRoomPreview.Show(suit);
 
     public static float HeightOf(CfgTheme theme, bool expand) => HeightOf(expand ? Blueprints.RecipesOf(theme).Count : 0);
 
     public void Show(CfgTheme theme, bool expand)
     {
         var recipes = Blueprints.RecipesOf(theme);
-        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count);
+        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count, "已学会", preview: theme.type == OfRooms);
         Unfold(expand ? recipes.OrderByDescending(Blueprints.IsKnown).Select(r => (r.rewardId, Blueprints.IsKnown(r), "", Blueprints.IsKnown(r) ? "已经学会了，工坊里能做" : "在探险中战胜各类生灵获得")) : null);
     }
 }
