@@ -19,15 +19,13 @@ public readonly struct Ease
         InExpo = new(Expo), OutExpo = Out(Expo), InOutExpo = Both(Expo),
         InCirc = new(Circ), OutCirc = Out(Circ), InOutCirc = Both(Circ),
         InElastic = new(Elastic), OutElastic = Out(Elastic), InOutElastic = Both(Elastic),
-        InBack = InBackBy(Tenth), OutBack = OutBackBy(Tenth), InOutBack = InOutBackBy(Tenth * 1.525f),
+        InBack = new(Back(Tenth)), OutBack = OutBackBy(Tenth), InOutBack = Both(Back(Tenth * 1.525f)),
         InBounce = new(Bounce), OutBounce = Out(Bounce), InOutBounce = Both(Bounce);
 
     /// <summary>The strength of "back" that shoots a tenth over the mark; 0.9 shoots 3 % over.</summary>
     const float Tenth = 1.70158f;
 
-    public static Ease InBackBy(float strength) => new(Back(strength));
     public static Ease OutBackBy(float strength) => Out(Back(strength));
-    public static Ease InOutBackBy(float strength) => Both(Back(strength));
 
     static Ease Out(Func<float, float> f) => new(t => 1 - f(1 - t));
     static Ease Both(Func<float, float> f) => new(t => t < 0.5f ? f(2 * t) / 2 : 1 - f(2 - 2 * t) / 2);

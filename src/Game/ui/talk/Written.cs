@@ -9,10 +9,9 @@ public sealed class Written : Label
 
     float written;
 
-    public Written(string text = "", float size = 38) : base(text, size)
+    public Written(float size = 38) : base("", size)
     {
         (Wrap, Align) = (true, Place.Left);
-        if (text != "") Write(text);
     }
 
     public bool Done => written >= Length;
