@@ -48,6 +48,7 @@ public sealed class FigureTrackTests : EngineTest
     [InlineData("loop jump, wait 1.3", "jump hit end jump hit end jump hit")]
     [InlineData("once jump, wait 1.3", "jump hit end jump")]
     [InlineData("once jump, wait 0.3, once roll, wait 1", "jump hit roll end roll")]                       // a replaced play never ends
+    [InlineData("loop jump, wait 0.3, clear, wait 1", "jump hit")]
     [InlineData("loop jump, wait 0.1, then roll, then jump, wait 2", "jump hit end jump roll end roll jump hit end jump")]
     [InlineData("loop jump, then roll, loop roll, wait 0.4", "jump roll end roll")]                        // nor does what waited behind it begin
     [InlineData("once jump, wait 1, then roll, wait 1", "jump hit end jump roll end roll")]
@@ -70,6 +71,7 @@ public sealed class FigureTrackTests : EngineTest
                     case "loop": player.Play(0, order[1]); break;
                     case "once": Assert.Equal(order[1] != "swim", player.Play(0, order[1], loop: false) != null); break;
                     case "then": player.Queue(0, order[1], loop: false); break;
+                    case "clear": player.Clear(0); break;
                     case "speed": player.Speed = float.Parse(order[1]); break;
                     case "time": player.Current(0)!.Time = float.Parse(order[1]); break;
                     case "wait":

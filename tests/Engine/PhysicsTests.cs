@@ -20,18 +20,26 @@ public sealed class PhysicsTests : EngineTest
     [Fact]
     public void A_ball_falls_and_comes_to_rest_on_the_floor()
     {
-        arena.Add(ball, BodyKind.Moving, Form.Circle(40));
+        var body = arena.Add(ball, BodyKind.Moving, Form.Circle(40));
+        int touched = 0;
+        body.Touched += other => touched += other.Host == floor ? 1 : 0;
         Run(0.5f);
         Assert.InRange(ball.Position.Y, 220, 290);
         Run(4);
         Assert.InRange(ball.Position.Y, 955, 965);
+        Assert.True(touched > 0);
+        Assert.Equal(body, arena.Cast(new(0, 960), new(1000, 960)));
     }
 
     [Fact]
-    public void A_moved_host_takes_its_body_along()
+    public void A_push_acts_over_one_step_and_a_moved_host_takes_its_body_along()
     {
-        arena.Add(ball, BodyKind.Moving, Form.Circle(40));
-        arena.Gravity = default;
+        var body = arena.Add(ball, BodyKind.Moving, Form.Circle(40));
+        body.Weightless = true;
+        body.Mass = 2;
+        body.Push(new(46000, 0));
+        Assert.Equal(460, body.Velocity.X, 1f);
+        body.Velocity = Vector2.Zero;
         ball.Position = new(100, 300);
         Run(0.1f);
         Assert.Equal(new Vector2(100, 300), ball.Position);

@@ -77,7 +77,7 @@ public sealed class PictureTests : EngineTest
     public void Workers_make_first_what_is_being_looked_at()
     {
         using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
-        for (int i = 0; i < 1500; i++) { pictures.Put("later/" + i, Svg(600, 600)); pictures.Get("later/" + i); }
+        for (int i = 0; i < 1500; i++) { pictures.Put("later/" + i, Svg(600, 600)); pictures.Prepare("later/" + i); }
         pictures.Put("now", Svg(600, 600));
         var left = 0;
         Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); left = pictures.Pending; return pictures.Get("now") != null; }, 10_000));

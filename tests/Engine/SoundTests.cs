@@ -106,7 +106,7 @@ public sealed class SoundTests : EngineTest
         hum.Play();
         Action[] changes =
         [
-            () => { }, hum.Pause, hum.Resume, () => hum.Volume = 0.2f, () => hum.FadeTo(1, 0.3f), () => hum.Play(),
+            () => { }, hum.Pause, hum.Resume, () => hum.Volume = 0.2f, () => hum.FadeTo(1, 0.3f), () => hum.Pan = -1, () => hum.Pan = 0, () => hum.Pitch = 1.5f, () => hum.Play(),
             () => sounds.Muted = true, () => sounds.Muted = false, () => sounds.EffectVolume = 0.5f, () => { for (int i = 0; i < 12; i++) sounds.Play("hum"); }, () => hum.Stop(0.1f), () => { },
         ];
         float last = 0, jump = 0, peak = 0;

@@ -22,5 +22,7 @@ public sealed class TimeHelperTests
         Assert.Equal(new Vector2(3, 4), Vectors.Towards(default, new Vector2(6, 8), 5));
         Assert.Equal(new Vector2(6, 8), Vectors.Towards(new(5, 7), new Vector2(6, 8), 5));
         Assert.Equal(-2, Vectors.Towards(1, -5, 3f));
+        var half = Vectors.Slerp(new(2, 0), new(0, 4), 0.5f);
+        Assert.Equal(0, Vector2.Distance(half, new Vector2(3, 3) / MathF.Sqrt(2)), 0.001f);
     }
 }

@@ -89,6 +89,8 @@ public sealed class TimeRoutineTests : EngineTest
             Tell("part");
             yield return Wait.For(node.MoveTo(1, 1, 0.05f));
             Tell("tween");
+            yield return Wait.PhysicsSteps(5);
+            Tell("physics");
             yield return Wait.Until(() => open);
             Tell("until");
         }
@@ -97,7 +99,7 @@ public sealed class TimeRoutineTests : EngineTest
         Run(0.5f);
         open = true;
         Run(0.1f);
-        Assert.Equal("start 0, frame 1, end 1, inner 1, part 2, tween 5, until 31", string.Join(", ", log));
+        Assert.Equal("start 0, frame 1, end 1, inner 1, part 2, tween 5, physics 11, until 31", string.Join(", ", log));
     }
 
     [Fact]

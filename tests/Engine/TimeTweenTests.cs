@@ -50,16 +50,17 @@ public sealed class TimeTweenTests : EngineTest
         stopped.FadeTo(1, 0.5f).Then(() => done.Add("fade"));
         destroyed.MoveTo(100, 0, 0.5f).Then(() => done.Add("destroyed"));
         hidden.MoveTo(100, 0, 0.5f).Then(() => done.Add("hidden"));
-        var slow = still.MoveTo(100, 0, 5).Then(() => done.Add("slow"));
+        var held = still.MoveTo(100, 0, 0.5f).Then(() => done.Add("held"));
         Run(0.25f);
         stopped.KillTweens(Tweened.Position);
         destroyed.Destroy();
         hidden.Active = false;
+        held.Pause();
         Run(0.5f);
         Assert.Equal(["fade", "hidden"], done);
         Assert.True(stopped.Position.X is > 50 and < 100);
-        slow.Finish();
-        Assert.Equal(("slow", 100), (done[^1], still.Position.X));
+        held.Finish();
+        Assert.Equal(("held", 100), (done[^1], still.Position.X));
     }
 
     [Fact]
@@ -173,7 +174,7 @@ public sealed class TimeTweenTests : EngineTest
         App.World.Add(holder);
         sprite.TurnTo(10, 0.4f, Ease.Linear);
         sprite.ColourTo(SKColors.Blue, 0.4f, Ease.Linear);
-        sprite.WorldMoveTo(new(5, 8), 0.4f);
+        sprite.WorldMoveTo(5, 8, 0.4f);
         box.PathTo(0.4f, Ease.Linear, (new(0, 100), new(0, 90), new(0, 100)), (new(100, 100), new(0, 100), new(100, 100)));
         Run(0.3f);
         Assert.Equal(5, sprite.Turn, 0.01f);

@@ -97,9 +97,11 @@ public sealed class SocketTests : EngineTest
             new HttpCall(web + "/aas/aas_auth") { Form = [("name", "灯"), ("idNum", "110105194912310021")] }.Send(),
             new HttpCall(web + "/../accounts.db").Send(),
             new HttpCall(nowhere) { TimeOut = 0.2f }.Send(),
+            new HttpCall(nowhere).Send(),
             new HttpCall("http://127.0.0.1:1").Send()];
+        calls[6].Abort();
         Until(() => calls.All(call => call.IsOver));
-        Assert.Equal([HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.TimedOut, HttpState.Error],
+        Assert.Equal([HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.TimedOut, HttpState.Aborted, HttpState.Error],
             calls.Select(call => call.State));
         Assert.StartsWith("{\"code\":0,\"ret\":[", calls[0].Text);
         Assert.Contains($"\"ws_urls\":{{\"0\":\"{server.Address}\"}}", calls[1].Text);

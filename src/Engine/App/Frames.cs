@@ -5,7 +5,7 @@ partial class App
     internal readonly NodeList ticking = new(), late = new(), animated = new(), physical = new();
     readonly List<Node> starting = [];
 
-    /// <summary>Length of one physics step.</summary>
+    /// <summary>Length of one physics step. A force given once acts for this long.</summary>
     public const float PhysicsStep = 0.02f;
     float physicsDebt;
 
@@ -17,13 +17,16 @@ partial class App
         starting.Clear();
     }
 
+    public event Action? PhysicsStepped;
+
     void PhysicsSteps()
     {
-        if (physical.Empty) { physicsDebt = 0; return; }
+        if (PhysicsStepped == null && physical.Empty) { physicsDebt = 0; return; }
         for (physicsDebt += Clock.Delta; physicsDebt >= PhysicsStep * 0.999f; physicsDebt -= PhysicsStep)
         {
             Start();
             physical.Run(static n => n.RunPhysicsTick());
+            foreach (var step in PhysicsStepped?.GetInvocationList() ?? []) Guard((Action)step);
         }
     }
 }

@@ -37,6 +37,14 @@ partial class FigurePlayer
         return track;
     }
 
+    /// <summary>Ends a layer without a word to anybody.</summary>
+    public void Clear(int layer)
+    {
+        queues[layer].Clear();
+        if (tracks[layer] == null) return;
+        Replace(layer, null);
+    }
+
     void Start(Track track)
     {
         Replace(track.Layer, track);
@@ -44,7 +52,7 @@ partial class FigurePlayer
         Tell(Started, track);
     }
 
-    void Replace(int layer, Track track)
+    void Replace(int layer, Track? track)
     {
         // Whoever was not seen a moment ago has no pose to come out of.
         if (unseen < Blend) { Settle(); pose.Keep(); blended = 0; }

@@ -53,6 +53,13 @@ public sealed partial class FigurePlayer
         HasChanged();
     }
 
+    /// <summary>The present moment of the animations shows in this frame, without going over into it.</summary>
+    public void Refresh()
+    {
+        blended = Blend;
+        HasMoved();
+    }
+
     /// <summary>Where a mark such as "qipao" is now. A bone's name will do, too.</summary>
     public Vector2? Mark(string name) => Find(Data.MarkAt(name) ?? Data.BoneAt(name));
     /// <summary>Round all that rises above a point while the figure stands.</summary>

@@ -54,6 +54,8 @@ public sealed class Figures : IDisposable
     }
 
     public IEnumerable<string> Names => known.Keys;
+    /// <summary>What all images take.</summary>
+    public long Bytes { get; private set; }
 
     internal void Order(FigureSheet sheet)
     {
@@ -85,6 +87,7 @@ public sealed class Figures : IDisposable
             sheet.Dispose();
             sheets.RemoveAt(i--);
         }
+        Bytes = bytes;
     }
 
     public void Dispose()

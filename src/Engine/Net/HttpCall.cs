@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Lamplight.Engine;
 
-public enum HttpState { Running, Finished, Error, ConnectionTimedOut, TimedOut }
+public enum HttpState { Running, Finished, Error, Aborted, ConnectionTimedOut, TimedOut }
 
 /// <summary>
 /// One HTTP request: <c>new HttpCall(url) { Form = [("uid", id)], Done = call => … }.Send()</c>.
@@ -16,10 +16,13 @@ public sealed class HttpCall(string url)
     readonly App app = App.Current;
     readonly CancellationTokenSource end = new();
     long received, total = -1;
+    bool aborted;
 
     public string Url => url;
-    /// <summary>With a form it is a POST, otherwise a GET.</summary>
+    /// <summary>GET without a body, POST with one.</summary>
+    public HttpMethod? Method { get; init; }
     public IEnumerable<(string Key, string Value)>? Form { get; init; }
+    public byte[]? Body { get; init; }
     /// <summary>Seconds for the whole of it.</summary>
     public float TimeOut { get; init; } = 60;
     public Action<HttpCall>? Done { get; init; }
@@ -30,6 +33,7 @@ public sealed class HttpCall(string url)
     public bool IsSuccess => State == HttpState.Finished && Status is >= 200 and < 300;
     public byte[] Data { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Data);
+    public Exception? Error { get; private set; }
 
     public long Received => Interlocked.Read(ref received);
     /// <summary>Bytes that the server has promised, -1 when it has not said.</summary>
@@ -47,6 +51,12 @@ public sealed class HttpCall(string url)
         return this;
     }
 
+    public void Abort()
+    {
+        aborted = true;
+        end.Cancel();
+    }
+
     async Task Run()
     {
         HttpState state;
@@ -56,8 +66,9 @@ public sealed class HttpCall(string url)
         try
         {
             end.CancelAfter(TimeSpan.FromSeconds(TimeOut));
-            using var content = Form == null ? null : new FormUrlEncodedContent(Form.Select(f => KeyValuePair.Create(f.Key, f.Value)));
-            using var request = new HttpRequestMessage(content == null ? HttpMethod.Get : HttpMethod.Post, url) { Content = content };
+            using var content = Form != null ? new FormUrlEncodedContent(Form.Select(f => KeyValuePair.Create(f.Key, f.Value)))
+                : Body != null ? new ByteArrayContent(Body) : null;
+            using var request = new HttpRequestMessage(Method ?? (content == null ? HttpMethod.Get : HttpMethod.Post), url) { Content = content };
             using var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, end.Token);
             status = (int)answer.StatusCode;
             Interlocked.Exchange(ref total, answer.Content.Headers.ContentLength ?? -1);
@@ -67,7 +78,8 @@ public sealed class HttpCall(string url)
         catch (Exception e)
         {
             error = e;
-            state = end.IsCancellationRequested ? HttpState.TimedOut
+            state = aborted ? HttpState.Aborted
+                : end.IsCancellationRequested ? HttpState.TimedOut
                 : e is OperationCanceledException or HttpRequestException { InnerException: TimeoutException } ? HttpState.ConnectionTimedOut
                 : HttpState.Error;
         }
@@ -76,8 +88,7 @@ public sealed class HttpCall(string url)
 
     void End(HttpState state, int status, byte[] data, Exception? error = null) => app.Post(() =>
     {
-        if (error != null) Log.Warning($"no answer from {url}: {error.Message}");
-        (Status, Data, State) = (status, data, state);
+        (Status, Data, Error, State) = (status, data, error, state);
         Done?.Invoke(this);
     });
 

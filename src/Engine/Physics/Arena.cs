@@ -10,19 +10,20 @@ namespace Lamplight.Engine;
 /// <code>
 /// var arena = new Arena(length: 100) { Gravity = new(0, 2000) };
 /// var ball = arena.Add(picture, BodyKind.Moving, Form.Circle(40));
+/// ball.Touched += other => …;
 /// </code>
 /// </summary>
 public sealed class Arena : Node
 {
     readonly Solver solver = new(default(Flat));
-    readonly List<PhysicalBody> bodies = [];
+    readonly List<PhysicalBody> bodies = [], moved = [];
     readonly float length;
 
     /// <param name="length">What the solver counts as 1. A body moves at most twice this in a step, so take 100 for lengths of the view.</param>
     public Arena(float length = 1) => this.length = length;
 
     /// <summary>Lengths a second, each second.</summary>
-    public Vector2 Gravity { set => solver.Gravity = In(value); }
+    public Vector2 Gravity { get => Out(solver.Gravity); set => solver.Gravity = In(value); }
     public IReadOnlyList<PhysicalBody> Bodies => bodies;
 
     public PhysicalBody Add(Node host, BodyKind kind, params Form[] forms)
@@ -31,6 +32,11 @@ public sealed class Arena : Node
         solver.Add(body.Inner);
         bodies.Add(body);
         return body;
+    }
+
+    internal void Remove(PhysicalBody body)
+    {
+        if (bodies.Remove(body)) solver.Remove(body.Inner);
     }
 
     /// <summary>It stands still but for <see cref="Advance"/>: a game has steps of its own.</summary>
@@ -42,14 +48,26 @@ public sealed class Arena : Node
     public void Advance(float seconds = App.PhysicsStep)
     {
         for (int i = bodies.Count - 1; i >= 0; i--)
-        {
-            if (bodies[i].Host.Exists) continue;
-            solver.Remove(bodies[i].Inner);
-            bodies.RemoveAt(i);
-        }
+            if (!bodies[i].Host.Exists) Remove(bodies[i]);
         foreach (var body in bodies) body.Take();
         solver.Step(seconds);
-        foreach (var body in bodies) body.Give();
+        // Only now may a listener add and remove bodies.
+        moved.AddRange(bodies);
+        foreach (var body in moved) body.Give();
+        moved.Clear();
+    }
+
+    /// <summary>The first thing on a line, of those on some layers.</summary>
+    public PhysicalBody? Cast(Vector2 from, Vector2 to, int layers = ~0)
+    {
+        PhysicalBody? hit = null;
+        solver.RayCast((fixture, _, _, share) =>
+        {
+            if (fixture.Body.Tag is not PhysicalBody body || (body.Layer & layers) == 0) return -1;
+            hit = body;
+            return share;
+        }, In(from), In(to));
+        return hit;
     }
 
     internal Flat In(Vector2 v) => new(v.X / length, v.Y / length);

@@ -24,15 +24,21 @@ public sealed record Form
 public sealed class PhysicalBody
 {
     readonly Arena arena;
+    readonly List<PhysicalBody> met = [], left = [];
     Vector2 given;
     float turned;
 
     internal Body Inner { get; } = new();
     public Node Host { get; }
 
+    /// <summary>The two begin to touch; with a sensor among them they only overlap.</summary>
+    public event Action<PhysicalBody>? Touched;
+    public event Action<PhysicalBody>? Parted;
+
     internal PhysicalBody(Arena arena, Node host, BodyKind kind, Form[] forms)
     {
         (this.arena, Host) = (arena, host);
+        Inner.Tag = this;
         foreach (var form in forms)
         {
             var fixture = form.Radius > 0
@@ -41,6 +47,8 @@ public sealed class PhysicalBody
             fixture.Friction = 0.4f;
         }
         Kind = kind;
+        Inner.OnCollision += (_, other, _) => { if (other.Body.Tag is PhysicalBody body) met.Add(body); return true; };
+        Inner.OnSeparation += (_, other, _) => { if (other.Body.Tag is PhysicalBody body) left.Add(body); };
         // Not yet in the solver, it can only be told so.
         (given, turned) = (host.Position, host.Turn);
         (Inner.Position, Inner.Rotation) = (arena.In(given), turned * MathF.PI / 180);
@@ -56,9 +64,19 @@ public sealed class PhysicalBody
     public Vector2 Velocity { get => arena.Out(Inner.LinearVelocity); set => Inner.LinearVelocity = arena.In(value); }
     /// <summary>Degrees a second.</summary>
     public float Spin { get => Inner.AngularVelocity * 180 / MathF.PI; set => Inner.AngularVelocity = value * MathF.PI / 180; }
+    public float Drag { get => Inner.LinearDamping; set => Inner.LinearDamping = value; }
+    public bool Weightless { get => Inner.IgnoreGravity; set => Inner.IgnoreGravity = value; }
+    public float Mass { get => Inner.Mass; set => Inner.Mass = value; }
+    /// <summary>Bits of the layers that it belongs to, for <see cref="Arena.Cast"/>.</summary>
+    public int Layer = 1;
 
     public float Friction { set { foreach (var fixture in Inner.FixtureList) fixture.Friction = value; } }
     public float Bounce { set { foreach (var fixture in Inner.FixtureList) fixture.Restitution = value; } }
+
+    /// <summary>A force that acts over one step: the speed changes by force × step / mass.</summary>
+    public void Push(Vector2 force) => Velocity += force * App.PhysicsStep / Mass;
+
+    public void Remove() => arena.Remove(this);
 
     /// <summary>Follows the host where something else has moved it.</summary>
     internal void Take()
@@ -78,5 +96,18 @@ public sealed class PhysicalBody
     {
         if (Kind == BodyKind.Moving || Inner.LinearVelocity != default || Inner.AngularVelocity != 0)
             (Host.Position, Host.Turn) = (given, turned) = (arena.Out(Inner.Position), Inner.Rotation * 180 / MathF.PI);
+        Tell(met, Touched);
+        Tell(left, Parted);
+    }
+
+    static void Tell(List<PhysicalBody> others, Action<PhysicalBody>? listeners)
+    {
+        if (others.Count > 0 && listeners != null) TellAll([.. others], listeners);
+        others.Clear();
+    }
+
+    static void TellAll(PhysicalBody[] others, Action<PhysicalBody> listeners)
+    {
+        foreach (var other in others) App.Guard(() => listeners(other));
     }
 }

@@ -16,9 +16,17 @@ partial class Pictures
     readonly Dictionary<SKColor, SKColorFilter> tints = [];
     readonly SKPaint brush = new();
 
+    /// <summary>Draws a picture into a rectangle, as sharp as it can be. False while there is no image of it.</summary>
+    public bool Draw(SKCanvas canvas, string name, SKRect at, SKPaint? paint = null)
+    {
+        if (For(canvas, name, at) is not { } print) return false;
+        Draw(canvas, print, at, paint);
+        return true;
+    }
+
     /// <summary>The image for a rectangle of a canvas.</summary>
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it; 0 when unknown.</param>
-    internal Print? For(SKCanvas canvas, string name, SKRect at, float rest)
+    internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)
     {
         var (sx, sy) = Scales(canvas);
         return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, rest: rest / sx);

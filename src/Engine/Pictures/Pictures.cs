@@ -48,12 +48,23 @@ public sealed partial class Pictures : IDisposable
 
     public bool Has(string name) => name != "" && Read(name) != null;
 
-    /// <summary>The picture as large as it is shown at a scale, or null while it is being made. Ask again in every frame: images come and go.</summary>
-    public SKImage? Get(string name, float scale = 1)
+    /// <summary>The picture as large as it is shown at scale 1, or null while it is being made. Ask again in every frame: images come and go.</summary>
+    public SKImage? Get(string name) => Get(name, 1);
+
+    /// <summary>The same for a picture that is shown smaller or larger than it is.</summary>
+    public SKImage? Get(string name, float scale)
     {
         var size = SizeOf(name);
         scale *= Sharpness;
         return Find(name, size.Width * scale, size.Height * scale, whole: true)?.Image;
+    }
+
+    /// <summary>Has a picture made that will be needed soon, after all that is needed now.</summary>
+    public void Prepare(string name, float scale = 1)
+    {
+        var art = ArtOf(name);
+        scale *= Sharpness;
+        if (live && !art.Size.IsEmpty) Order(art.Sized(art.Size.Width * scale, art.Size.Height * scale, whole: false));
     }
 
     // ---- where they come from -----------------------------------------------------------------

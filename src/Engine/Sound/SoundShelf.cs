@@ -66,6 +66,8 @@ sealed class SoundShelf : IDisposable
         foreach (var (path, name) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(names))!) paths[path] = name;
     }
 
+    public IEnumerable<string> Names => entries.Keys;
+
     /// <summary>By its name, or by the path under which tables know it.</summary>
     public Entry? Find(string name) =>
         entries.GetValueOrDefault(name) ?? entries.GetValueOrDefault(paths.GetValueOrDefault(name, "")) ?? entries.GetValueOrDefault(name[(name.LastIndexOf('/') + 1)..]);

@@ -10,7 +10,7 @@ public sealed class SoundSource
     readonly SoundShelf.Entry entry;
     SoundClip? clip;
     SoundTrack? track;
-    float volume = 1, delay;
+    float volume = 1, pan, pitch = 1, delay;
     bool loop, paused;
 
     internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
@@ -38,6 +38,20 @@ public sealed class SoundSource
     /// <summary>0 to 1; while it fades, where it fades to.</summary>
     public float Volume { get => volume; set => FadeTo(value, 0); }
 
+    /// <summary>-1 left to 1 right.</summary>
+    public float Pan
+    {
+        get => pan;
+        set { pan = Math.Clamp(value, -1, 1); track?.Pan = pan; }
+    }
+
+    /// <summary>Speed and height of the sound: 2 is an octave up.</summary>
+    public float Pitch
+    {
+        get => pitch;
+        set { pitch = Math.Clamp(value, 0.1f, 4); track?.Pitch = pitch; }
+    }
+
     /// <summary>From the order to play until the end, also while it waits or is paused.</summary>
     public bool IsPlaying => Waiting || track is { Ended: false };
     public bool Paused => paused && IsPlaying;
@@ -53,7 +67,7 @@ public sealed class SoundSource
     {
         Stop();
         (delay, paused, Waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
-        track = new SoundTrack(IsMusic, volume) { Loop = loop };
+        track = new SoundTrack(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
         sounds.Start(this, entry);
         return this;
     }
@@ -79,7 +93,7 @@ public sealed class SoundSource
     internal void Follow(float passed, double ahead)
     {
         if (Waiting || track == null) return;
-        double mixed = track.Played - ahead, heard = Played + (Paused ? 0 : passed);
+        double mixed = track.Played - ahead * pitch, heard = Played + (Paused ? 0 : passed * pitch);
         // The mixer has begun the loop anew, the ear has not.
         if (mixed < 0 && Played > Length / 2) mixed += Length;
         Played = (float)Math.Max(0, ahead == 0 || Math.Abs(mixed - heard) > 0.05 ? mixed : heard + (mixed - heard) * 0.05);
@@ -110,4 +124,7 @@ public sealed class SoundSource
         this.volume = Math.Clamp(volume, 0, 1);
         if (track is { Stopping: false }) track.Wish = new SoundTrack.Fade(this.volume, seconds);
     }
+
+    /// <summary>Another source with the same sound and settings.</summary>
+    public SoundSource Clone() => new(sounds, entry) { loop = loop, volume = volume, pan = pan, pitch = pitch };
 }

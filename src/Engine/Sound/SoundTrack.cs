@@ -15,6 +15,7 @@ sealed class SoundTrack(bool music, float level)
 
     // What the game wishes.
     public volatile Fade? Wish;
+    public volatile float Pan, Pitch = 1;
     public volatile bool Loop, Paused, Stopping;
 
     // What the mixer has done.
@@ -24,7 +25,7 @@ sealed class SoundTrack(bool music, float level)
     // What only the mixer knows.
     SoundClip clip = null!;
     Fade? fade;
-    float from, heard;
+    float from, left, right;
     double delay, faded;
     bool begun;
 
@@ -41,26 +42,27 @@ sealed class SoundTrack(bool music, float level)
         if (Paused) return !Stopping;
         if (!Wait(ref frames)) return !Stopping;
         Lead(frames);
-        return Move(position + frames * Pace) && !(Stopping && level == 0);
+        return Move(position + frames * Pace * Pitch) && !(Stopping && level == 0);
     }
 
     /// <summary>Adds the next frames to a mix. False when nothing is left.</summary>
     public bool Mix(Span<float> mix, float loudness)
     {
-        if (Paused && heard == 0) return !Stopping;
+        if (Paused && left == 0 && right == 0) return !Stopping;
         double frames = mix.Length / 2;
         if (!Wait(ref frames)) return !Stopping;
         mix = mix[^(2 * (int)Math.Ceiling(frames))..];
         if (!Paused) Lead(frames);
 
-        float goal = Paused ? 0 : level * loudness;
-        if (!begun) (heard, begun) = (goal, true);
+        float goal = Paused ? 0 : level * loudness, toLeft = goal * Math.Min(1, 1 - Pan), toRight = goal * Math.Min(1, 1 + Pan);
+        if (!begun) (left, right, begun) = (toLeft, toRight, true);
         int count = mix.Length / 2;
-        float most = count / Ramp, step = Math.Clamp(goal - heard, -most, most) / count;
-        double at = Add(mix, step);
+        float most = count / Ramp, stepLeft = Math.Clamp(toLeft - left, -most, most) / count, stepRight = Math.Clamp(toRight - right, -most, most) / count;
+        double at = Add(mix, stepLeft, stepRight);
         // Sums of small steps miss their goal by a hair, and silence has to be silent.
-        if (Math.Abs(goal - heard) < 1e-5f) heard = goal;
-        return Move(at) && !(Stopping && level == 0 && heard == 0);
+        if (Math.Abs(toLeft - left) < 1e-5f) left = toLeft;
+        if (Math.Abs(toRight - right) < 1e-5f) right = toRight;
+        return Move(at) && !(Stopping && level == 0 && left == 0 && right == 0);
     }
 
     /// <summary>False while the beginning is still ahead; otherwise takes off the frames before it.</summary>
@@ -90,12 +92,12 @@ sealed class SoundTrack(bool music, float level)
     }
 
     /// <summary>The curve through four frames gives the sound between them.</summary>
-    double Add(Span<float> mix, float step)
+    double Add(Span<float> mix, float stepLeft, float stepRight)
     {
         var samples = clip.Samples;
-        double at = position;
-        float loud = heard;
-        for (int i = 0; i + 1 < mix.Length; i += 2, at += Pace)
+        double at = position, step = Pace * Pitch;
+        float l = left, r = right;
+        for (int i = 0; i + 1 < mix.Length; i += 2, at += step)
         {
             if (at >= clip.Frames)
             {
@@ -106,11 +108,12 @@ sealed class SoundTrack(bool music, float level)
             float t = (float)(at - frame), t2 = t * t, t3 = t2 * t;
             float a = -0.5f * t3 + t2 - 0.5f * t, b = 1.5f * t3 - 2.5f * t2 + 1, c = -1.5f * t3 + 2 * t2 + 0.5f * t, d = 0.5f * (t3 - t2);
             var s = samples.AsSpan(2 * frame, 8);
-            loud += step;
-            mix[i] += (a * s[0] + b * s[2] + c * s[4] + d * s[6]) * loud;
-            mix[i + 1] += (a * s[1] + b * s[3] + c * s[5] + d * s[7]) * loud;
+            l += stepLeft;
+            r += stepRight;
+            mix[i] += (a * s[0] + b * s[2] + c * s[4] + d * s[6]) * l;
+            mix[i + 1] += (a * s[1] + b * s[3] + c * s[5] + d * s[7]) * r;
         }
-        heard = loud;
+        (left, right) = (l, r);
         return at;
     }
 }

@@ -23,6 +23,7 @@ public sealed class Sounds : IDisposable
     /// <summary>Everything plays on unheard, as while the window is minimised.</summary>
     public bool Muted { get => mixer.Muted; set => mixer.Muted = value; }
 
+    public IEnumerable<string> Names => shelf.Names;
     /// <summary>What sounds now, in the order in which it began first.</summary>
     public SoundSource[] Playing => [.. playing.Where(s => s.IsPlaying)];
 

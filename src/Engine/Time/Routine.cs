@@ -17,7 +17,7 @@ public sealed class Routine
     Wait? wait;
     /// <summary>Counts the waits, so that a late call about an earlier one is known.</summary>
     int waits;
-    int frame;
+    int frame, physics;
     bool stepping;
     /// <summary>The time at which the present step was due, and the one at which the next is.</summary>
     double at, due;
@@ -54,10 +54,12 @@ public sealed class Routine
         else if (wait.Condition != null) Ask(wait.Condition);
         else if (wait.Tween != null) { if (!wait.Tween.Running) Step(clock.Now); }
         else if (wait.Routine != null) { if (!wait.Routine.Running) Join(wait.Routine, clock.Now); }
-        else if (wait != Wait.EndOfFrame && clock.IsDue(due)) Step(clock.After(due));
+        else if (wait != Wait.EndOfFrame && wait.Physics == 0 && clock.IsDue(due)) Step(clock.After(due));
     }
 
     internal bool WaitsForEnd => Running && wait == Wait.EndOfFrame;
+    internal bool WaitsForPhysics => Running && wait is { Physics: > 0 };
+    internal bool CountPhysics() => --physics <= 0;
 
     void Ask(Func<bool> condition)
     {
@@ -120,6 +122,8 @@ public sealed class Routine
         waits++;
         if (next == null) return;
         due = at + next.Time;
+        physics = next.Physics;
+        if (physics > 0) clock.CountPhysics();
         if (next.Tween is { Running: true } tween) Follow(tween, waits);
         if (next.Routine is { Running: true } other) Follow(other, waits);
     }
@@ -143,6 +147,7 @@ public sealed class Routine
 partial class Clock
 {
     readonly List<Routine> routines = [], ready = [];
+    bool countsPhysics;
 
     internal Routine Run(Node owner, IEnumerator<Wait?> steps, Action<Exception>? failed)
     {
@@ -174,6 +179,36 @@ partial class Clock
     {
         foreach (var routine in routines)
             if (routine.WaitsForEnd) ready.Add(routine);
+        StepReady();
+    }
+
+    /// <summary>Physics steps are counted only while somebody waits for them.</summary>
+    internal void CountPhysics()
+    {
+        if (countsPhysics) return;
+        countsPhysics = true;
+        App.Current.PhysicsStepped += PhysicsStep;
+    }
+
+    void PhysicsStep()
+    {
+        bool any = false;
+        foreach (var routine in routines)
+            if (routine.WaitsForPhysics)
+            {
+                any = true;
+                if (routine.CountPhysics()) ready.Add(routine);
+            }
+        if (!any)
+        {
+            countsPhysics = false;
+            App.Current.PhysicsStepped -= PhysicsStep;
+        }
+        StepReady();
+    }
+
+    void StepReady()
+    {
         foreach (var routine in ready) routine.Step(Now);
         ready.Clear();
     }

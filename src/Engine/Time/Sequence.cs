@@ -22,6 +22,8 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
     public Sequence Then(Tween tween) => Put(length, tween, null);
     /// <summary>Starts together with the step before.</summary>
     public Sequence With(Tween tween) => Put(latest, tween, null);
+    public Sequence At(float seconds, Tween tween) => Put(seconds, tween, null);
+    public Sequence At(float seconds, Action call) => Put(seconds, null, call);
     public Sequence Call(Action call) => Put(length, null, call);
 
     public Sequence Wait(float seconds)
@@ -35,7 +37,9 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
     {
         tween?.IsStep = true;
         var step = new Step(latest = at, tween, call);
-        steps.Add(step);
+        int place = steps.Count;
+        while (place > 0 && steps[place - 1].At > at) place--;
+        steps.Insert(place, step);
         length = Math.Max(length, step.End);
         return this;
     }

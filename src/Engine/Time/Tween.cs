@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Lamplight.Engine;
 
 /// <summary>What a tween changes; serves to stop some and let others go on.</summary>
@@ -26,7 +28,7 @@ public abstract class Tween
     int loops = 1;
 
     internal float Delay;
-    internal bool Unscaled;
+    internal bool Paused, Unscaled;
     /// <summary>A step of a sequence is moved by that one.</summary>
     internal bool IsStep;
 
@@ -44,7 +46,7 @@ public abstract class Tween
     /// <summary>Runs at the end, never when the tween was stopped or its target destroyed.</summary>
     public Action? Completed;
 
-    /// <summary>True until the end, also during the delay.</summary>
+    /// <summary>True until the end, also during the delay and while it is held.</summary>
     public bool Running => !over && !killed;
 
     internal LoopKind LoopKind { get; private set; }
@@ -82,6 +84,9 @@ public abstract class Tween
         else if (Try(elapsed)) Complete();
     }
 
+    public void Pause() => Paused = true;
+    public void Resume() => Paused = false;
+
     /// <summary>Stops this tween, or those of its steps that are meant. A step that is over may still come <paramref name="again"/>.</summary>
     internal virtual void Kill(object target, Tweened kinds, bool again = false)
     {
@@ -94,7 +99,7 @@ public abstract class Tween
     internal void Advance(Clock clock)
     {
         if (Orphaned) Stop();
-        if (killed) return;
+        if (Paused || killed) return;
         // One that was made in this frame shows its first state now and ends in a later frame at the earliest.
         bool fresh = made == clock.Frame;
         if (!fresh) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
@@ -156,6 +161,9 @@ public abstract class Tween
     /// <summary>Leads a number from one value to another and hands it over in every frame.</summary>
     public static Tween Number(object target, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new Change(target, new(Tweened.Number, _ => new(from), (_, v) => set(v.X)), new(to), seconds, ease);
+
+    public static Tween Colour(object target, SKColor from, SKColor to, float seconds, Action<SKColor> set, Ease ease = default) =>
+        new Change(target, new(Tweened.Colour, _ => Tweens.Parts(from), (_, v) => set(Tweens.Colour(v))), Tweens.Parts(to), seconds, ease);
 }
 
 partial class Clock

@@ -24,8 +24,8 @@ public static class Tweens
         colour = Of<Visual>(Tweened.Colour, n => Parts(n.Colour), (n, v) => n.Colour = Colour(v));
 
     static byte Part(float part) => (byte)MathF.Round(Math.Clamp(part, 0, 1) * 255);
-    static Vector4 Parts(SKColor c) => new Vector4(c.Red, c.Green, c.Blue, c.Alpha) / 255;
-    static SKColor Colour(Vector4 v) => new(Part(v.X), Part(v.Y), Part(v.Z), Part(v.W));
+    internal static Vector4 Parts(SKColor c) => new Vector4(c.Red, c.Green, c.Blue, c.Alpha) / 255;
+    internal static SKColor Colour(Vector4 v) => new(Part(v.X), Part(v.Y), Part(v.Z), Part(v.W));
 
     // ---- place ------------------------------------------------------------------------------
 
@@ -35,6 +35,7 @@ public static class Tweens
     public static Tween MoveToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, y, V(to), seconds, ease);
     public static Tween MoveBy(this Node node, float x, float y, float seconds, Ease ease = default) => new Change(node, position, V(x, y), seconds, ease, by: true);
     public static Tween WorldMoveTo(this Node node, Vector2 to, float seconds, Ease ease = default) => new Change(node, worldPosition, V(to), seconds, ease);
+    public static Tween WorldMoveTo(this Node node, float x, float y, float seconds, Ease ease = default) => node.WorldMoveTo(new(x, y), seconds, ease);
 
     /// <summary>
     /// Along curves, always at the same speed. Each curve leads from the end of the one before to its own end;

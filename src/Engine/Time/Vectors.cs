@@ -12,4 +12,14 @@ public static class Vectors
         float left = Vector2.Distance(from, to);
         return left <= step || left == 0 ? to : from + (to - from) * (step / left);
     }
+
+    /// <summary>Between two arrows: the direction turns evenly, the length grows evenly.</summary>
+    public static Vector2 Slerp(Vector2 from, Vector2 to, float part)
+    {
+        float a = from.Length(), b = to.Length();
+        if (a == 0 || b == 0) return Vector2.Lerp(from, to, part);
+        float start = MathF.Atan2(from.Y, from.X), way = MathF.IEEERemainder(MathF.Atan2(to.Y, to.X) - start, 2 * MathF.PI);
+        var (sin, cos) = MathF.SinCos(start + way * part);
+        return new Vector2(cos, sin) * (a + (b - a) * part);
+    }
 }

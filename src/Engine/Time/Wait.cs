@@ -4,6 +4,7 @@ namespace Lamplight.Engine;
 public sealed class Wait
 {
     internal float Time { get; private init; }
+    internal int Physics { get; private init; }
     internal Func<bool>? Condition { get; private init; }
     internal Tween? Tween { get; private init; }
     internal Routine? Routine { get; private init; }
@@ -16,10 +17,12 @@ public sealed class Wait
     public static Wait Until(Func<bool> condition) => new() { Condition = condition };
     /// <summary>After everything else of this frame.</summary>
     public static readonly Wait EndOfFrame = new();
+    public static Wait PhysicsSteps(int steps) => new() { Physics = Math.Max(1, steps) };
 
     /// <summary>Until the other one has ended, in whatever way. If it failed, the one that waits fails, too.</summary>
     public static Wait For(Routine routine) => new() { Routine = routine };
     public static Wait For(Tween tween) => new() { Tween = tween };
+    public static Wait For(Task task) => new() { Condition = () => task.IsCompleted };
     /// <summary>Runs the steps as a part of this routine.</summary>
     public static Wait For(IEnumerator<Wait?> steps) => new() { Steps = steps };
 }
