@@ -52,7 +52,7 @@ sealed class Hall(Goals goals)
             GameManager.Start(new GameOptions(GameServer.AddressOf(place)));
             GameManager.login.TryLogin();
             window.Measured = costs.Add;
-            app.Root.Run(Play(app));
+            app.Clock.Run(Play(app));
             window.Run();
             starting.Result.Dispose();
         }

@@ -19,13 +19,12 @@ public sealed class TimeRoutineTests : EngineTest
     [Fact]
     public void An_hour_in_thirds_of_a_second_does_not_drift()
     {
-        var node = Thing();
         int steps = 0, nested = 0, calls = 0;
         IEnumerator<Wait?> Third() { yield return Wait.Seconds(0.33333334f); }
-        IEnumerator<Wait?> InRoutines() { while (true) { yield return Wait.For(node.Run(Third())); nested++; } }
-        node.Run(Often(Wait.Seconds(0.33333334f), () => steps++));
-        node.Run(InRoutines());
-        node.Repeat(() => calls++, 0.33333334f, 0.33333334f);
+        IEnumerator<Wait?> InRoutines() { while (true) { yield return Wait.For(App.Clock.Run(Third())); nested++; } }
+        App.Clock.Run(Often(Wait.Seconds(0.33333334f), () => steps++));
+        App.Clock.Run(InRoutines());
+        Thing().Repeat(() => calls++, 0.33333334f, 0.33333334f);
         for (int i = 0; i < 60 * 3600; i++) App.Step(1 / 60f);
         Assert.Equal((10800, 10800, 10800), (steps, nested, calls));
     }
@@ -34,7 +33,7 @@ public sealed class TimeRoutineTests : EngineTest
     public void After_a_hitch_nothing_hurries()
     {
         var frames = new List<int>();
-        Thing().Run(Often(Wait.Seconds(0.026f), () => frames.Add(App.Clock.Frame)));
+        App.Clock.Run(Often(Wait.Seconds(0.026f), () => frames.Add(App.Clock.Frame)));
         App.Step(5);
         int first = App.Clock.Frame;
         Run(0.1f);

@@ -146,7 +146,7 @@ public partial class Node : IEnumerable<Node>
         }
     }
 
-    public T? First<T>() where T : class => All<T>().FirstOrDefault();
+    public T? First<T>(bool inactive = false) where T : class => All<T>(inactive).FirstOrDefault();
 
     /// <summary>This node or the nearest one above of a kind.</summary>
     public T? Above<T>() where T : class

@@ -10,7 +10,7 @@ public class Particles(Spray spray) : Visual
     public int Count => swarm.Count;
 
     public override SKRect Bounds => swarm.Bounds;
-    protected override void Draw(SKCanvas canvas) => swarm.Draw(canvas, Colour);
+    protected override void Draw(SKCanvas canvas) => swarm.Draw(canvas, Colour, 1);
 
     protected override void OnActivated()
     {

@@ -99,7 +99,7 @@ sealed class Swarm(Spray spray)
         Bounds = new(low.X - reach, low.Y - reach, high.X + reach, high.Y + reach);
     }
 
-    public void Draw(SKCanvas canvas, SKColor colour)
+    public void Draw(SKCanvas canvas, SKColor colour, float alpha)
     {
         if (Count == 0) return;
         var pictures = App.Current.Pictures;
@@ -122,7 +122,7 @@ sealed class Swarm(Spray spray)
             (sin, cos) = (sin * scale, cos * scale);
             float x = grain.At.X + (spray.Sway == 0 ? 0 : spray.Sway * MathF.Sin(grain.Phase + grain.Age * 2));
             places[i] = new(cos, sin, x - cos * middleX + sin * middleY, grain.At.Y - sin * middleX - cos * middleY);
-            float shown = 1;
+            float shown = alpha;
             if (part < spray.FadeIn) shown *= part / spray.FadeIn;
             if (1 - part < spray.FadeOut) shown *= (1 - part) / spray.FadeOut;
             var own = Pictures.Multiply(grain.Colour, colour);

@@ -12,8 +12,9 @@ public sealed record Form
 {
     internal float Radius { get; private init; }
     internal Vector2[] Corners { get; private init; } = [];
+    internal Vector2 Centre { get; private init; }
 
-    public static Form Circle(float radius) => new() { Radius = radius };
+    public static Form Circle(float radius, Vector2 centre = default) => new() { Radius = radius, Centre = centre };
     public static Form Box(float width, float height, Vector2 centre = default) =>
         new() { Corners = [centre + new Vector2(-width, -height) / 2, centre + new Vector2(width, -height) / 2, centre + new Vector2(width, height) / 2, centre + new Vector2(-width, height) / 2] };
     /// <summary>Convex, with eight corners at most.</summary>
@@ -42,7 +43,7 @@ public sealed class PhysicalBody
         foreach (var form in forms)
         {
             var fixture = form.Radius > 0
-                ? Inner.CreateCircle(arena.In(form.Radius), 1)
+                ? Inner.CreateCircle(arena.In(form.Radius), 1, arena.In(form.Centre))
                 : Inner.CreatePolygon(new Vertices(form.Corners.Select(arena.In)), 1);
             fixture.Friction = 0.4f;
         }

@@ -42,14 +42,14 @@ partial class Clock
         calls.Add(new(target, action, true) { Due = Now + first, Interval = interval });
     }
 
-    internal void StopRepeating(Node target, Action action)
+    internal void StopRepeating(Node target, Action? action)
     {
         foreach (var call in calls)
-            if (call.Repeats && call.Target == target && call.Action == action) call.Cancelled = true;
+            if (call.Repeats && call.Target == target && (action == null || call.Action == action)) call.Cancelled = true;
     }
 
-    internal bool IsRepeating(Node target, Action action) =>
-        calls.Exists(c => c.Repeats && !c.Cancelled && c.Target == target && c.Action == action);
+    internal bool IsRepeating(Node target, Action? action) =>
+        calls.Exists(c => c.Repeats && !c.Cancelled && c.Target == target && (action == null || c.Action == action));
 
     internal void RunCalls()
     {

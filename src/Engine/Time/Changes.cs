@@ -61,10 +61,14 @@ sealed class Wobble(object target, Channel channel, float seconds, Func<float, V
     }
 
     /// <summary>Out in a direction, back over the middle and so on, weaker each time.</summary>
-    internal static Func<float, Vector4> Punch(Vector4 direction, float seconds, int vibrato)
+    internal static Func<float, Vector4> Punch(Vector4 direction, float seconds, int vibrato, float elasticity)
     {
         int swings = Swings(seconds, vibrato);
-        return part => direction * (MathF.Sin(part * swings * MathF.PI) * (1 - part));
+        return part =>
+        {
+            float swing = MathF.Sin(part * swings * MathF.PI) * (1 - part);
+            return direction * (swing < 0 ? swing * elasticity : swing);
+        };
     }
 
     internal static Func<float, Vector4> Shake(Vector4 strength, float seconds, int vibrato)

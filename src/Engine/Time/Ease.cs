@@ -19,13 +19,15 @@ public readonly struct Ease
         InExpo = new(Expo), OutExpo = Out(Expo), InOutExpo = Both(Expo),
         InCirc = new(Circ), OutCirc = Out(Circ), InOutCirc = Both(Circ),
         InElastic = new(Elastic), OutElastic = Out(Elastic), InOutElastic = Both(Elastic),
-        InBack = new(Back(Tenth)), OutBack = OutBackBy(Tenth), InOutBack = Both(Back(Tenth * 1.525f)),
+        InBack = InBackBy(Tenth), OutBack = OutBackBy(Tenth), InOutBack = InOutBackBy(Tenth * 1.525f),
         InBounce = new(Bounce), OutBounce = Out(Bounce), InOutBounce = Both(Bounce);
 
     /// <summary>The strength of "back" that shoots a tenth over the mark; 0.9 shoots 3 % over.</summary>
     const float Tenth = 1.70158f;
 
+    public static Ease InBackBy(float strength) => new(Back(strength));
     public static Ease OutBackBy(float strength) => Out(Back(strength));
+    public static Ease InOutBackBy(float strength) => Both(Back(strength));
 
     /// <summary>To the mark and back again, so many ways in all: with an even number it ends where it began. With <paramref name="fading"/> each way is shorter than the one before.</summary>
     public static Ease Flash(int ways, bool fading = false) => new(t =>

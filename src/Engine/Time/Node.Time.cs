@@ -29,6 +29,6 @@ partial class Node
         AtEnd(() => StopRepeating(action));
     }
 
-    public void StopRepeating(Action action) => App.Current.Clock.StopRepeating(this, action);
-    public bool IsRepeating(Action action) => App.Current.Clock.IsRepeating(this, action);
+    public void StopRepeating(Action? action = null) => App.Current.Clock.StopRepeating(this, action);
+    public bool IsRepeating(Action? action = null) => App.Current.Clock.IsRepeating(this, action);
 }

@@ -22,13 +22,13 @@ public sealed class Routine
     /// <summary>The time at which the present step was due, and the one at which the next is.</summary>
     double at, due;
 
-    internal Routine(Clock clock, Node owner, IEnumerator<Wait?> steps, Action<Exception>? failed)
+    internal Routine(Clock clock, Node? owner, IEnumerator<Wait?> steps, Action<Exception>? failed)
     {
         (this.clock, Owner, this.failed) = (clock, owner, failed);
         parts.Push(steps);
     }
 
-    internal Node Owner { get; }
+    internal Node? Owner { get; }
     public bool Running { get; private set; } = true;
     /// <summary>What ended it, when something went wrong.</summary>
     public Exception? Failed { get; private set; }
@@ -149,7 +149,10 @@ partial class Clock
     readonly List<Routine> routines = [], ready = [];
     bool countsPhysics;
 
-    internal Routine Run(Node owner, IEnumerator<Wait?> steps, Action<Exception>? failed)
+    /// <summary>Runs steps that belong to no node; they go on until they end or are stopped.</summary>
+    public Routine Run(IEnumerator<Wait?> steps, Action<Exception>? failed = null) => Run(null, steps, failed);
+
+    internal Routine Run(Node? owner, IEnumerator<Wait?> steps, Action<Exception>? failed)
     {
         var routine = new Routine(this, owner, steps, failed);
         routines.Add(routine);
@@ -157,7 +160,10 @@ partial class Clock
         return routine;
     }
 
-    internal void StopRoutines(Node owner)
+    /// <summary>Stops those that belong to no node.</summary>
+    public void StopRoutines() => StopRoutines(null);
+
+    internal void StopRoutines(Node? owner)
     {
         for (int i = 0; i < routines.Count; i++)
             if (routines[i].Owner == owner) routines[i].Stop();

@@ -63,9 +63,11 @@ public static class Tweens
 
     // ---- knocks -----------------------------------------------------------------------------
 
-    /// <summary>A knock that swings out. <paramref name="vibrato"/> is the number of swings in a second.</summary>
-    public static Tween PunchPosition(this Node node, float x, float y, float seconds, int vibrato = 10) => new Wobble(node, position, seconds, Wobble.Punch(V(x, y), seconds, vibrato));
-    public static Tween PunchScale(this Node node, float by, float seconds, int vibrato = 10) => new Wobble(node, scale, seconds, Wobble.Punch(V(by, by), seconds, vibrato));
+    /// <summary>A knock that swings out. <paramref name="vibrato"/> is the number of swings in a second, <paramref name="elasticity"/> how far it swings to the other side.</summary>
+    public static Tween PunchPosition(this Node node, float x, float y, float seconds, int vibrato = 10, float elasticity = 1) =>
+        new Wobble(node, position, seconds, Wobble.Punch(V(x, y), seconds, vibrato, elasticity));
+    public static Tween PunchScale(this Node node, float by, float seconds, int vibrato = 10, float elasticity = 1) =>
+        new Wobble(node, scale, seconds, Wobble.Punch(V(by, by), seconds, vibrato, elasticity));
 
     /// <summary>Trembles to all sides, less and less.</summary>
     public static Tween ShakePosition(this Node node, float x, float y, float seconds, int vibrato = 10) => new Wobble(node, position, seconds, Wobble.Shake(V(x, y), seconds, vibrato));

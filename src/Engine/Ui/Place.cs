@@ -50,5 +50,5 @@ public static class Place
 
     public static T Named<T>(this T e, string name) where T : Node { e.Name = name; return e; }
 
-    public static T Hidden<T>(this T e) where T : Node { e.Active = false; return e; }
+    public static T Hidden<T>(this T e, bool hidden = true) where T : Node { e.Active = !hidden; return e; }
 }

@@ -75,6 +75,7 @@ partial class GameManager
         LoadProgress = 0;
         (_visitGame, _visitNext) = (null, null);
         (_smallGame, smallGameRoom) = (null, false);
+        App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();
         // The panel whose button led here is still in the midst of its work.

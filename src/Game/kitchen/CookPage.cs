@@ -19,10 +19,10 @@ sealed class CookPage : Page
     }
 
     /// <summary>A clerk with the hat of the kitchen.</summary>
-    public static FigureView Cook()
+    public static FigureView Cook(string clerk, string animation)
     {
-        var figure = new FigureView("clerk", "C102", "job/cook/2");
-        figure.Player?.Play(0, "gongzuo/chaocai");
+        var figure = new FigureView("clerk", clerk, "job/cook/2");
+        figure.Player?.Play(0, animation);
         return figure;
     }
 }
@@ -41,7 +41,7 @@ sealed class Cooking : Element
         Add(new Veil());
         Add(stove);
         stove.Add(new Paper { Radius = 280 }.Fill());
-        stove.Add(CookPage.Cook().Box(140, 90, 370, 300));
+        stove.Add(CookPage.Cook("C102", "gongzuo/chaocai").Box(140, 90, 370, 300));
         stove.Add(new Label("咕嘟咕嘟……", Ink.Strong, true) { Align = Place.Centre }.Box(80, 420, 400, 60));
     }
 

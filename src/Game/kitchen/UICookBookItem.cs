@@ -157,12 +157,13 @@ public sealed class UICookBookMat : Control
     public override string Says => $"{there}/{need}";
     protected override System.Numerics.Vector2 Natural => new(68 + Ink.Width($"{there}", Ink.Note, true) + Ink.Width("/" + need, Ink.Note), 60);
 
-    public void Show(string material, int need, Func<string, int> have)
+    public bool Show(string material, int need, Func<string, int> have)
     {
         (id, this.need, there) = (material, $"{need}", have(material));
         enough = there >= need;
         mat.Source = Ink.Icon(material);
         Changed();
+        return enough;
     }
 
     protected override void Paint(SKCanvas c)

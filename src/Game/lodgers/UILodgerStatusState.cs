@@ -6,24 +6,26 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// A state that a lodger is in, such as an illness: sign, name, and how far it has got with him.
+/// A state that a lodger is in, such as an illness: sign, name, what it is like, and how far it has got with him.
 /// <code>_status.Show(lodger.Ailments[0]); _status.ShowValue(lodger);</code>
 /// </summary>
 public sealed class UILodgerStatusState : Plate
 {
     readonly Picture _image = new Picture().Box(20, 18, 64, 64);
     readonly Strong _name = new();
-    readonly Note _buffValue = new() { Bold = true };
+    readonly Note _buffValue = new() { Bold = true }, _desc = new() { Wrap = true, Align = Place.TopLeft };
     readonly Bar _buffRect = new();
     CfgStateBuff? _cfgState;
 
-    public UILodgerStatusState()
+    /// <param name="described">With what the state is like.</param>
+    public UILodgerStatusState(bool described = false)
     {
-        _buffRect.Active = false;
+        (_buffRect.Active, _desc.Active) = (false, described);
         Add(_image);
         Add(_name);
         Add(_buffValue.Pin(Place.TopRight, -24, 22));
         Add(_buffRect);
+        Add(_desc);
     }
 
     public CfgStateBuff? GetConfig() => _cfgState;
@@ -31,7 +33,7 @@ public sealed class UILodgerStatusState : Plate
     /// <summary>As wide as its word.</summary>
     public float Snug => Math.Max(_buffRect.Active ? 320 : 0, 128 + Ink.Width(_name.Text, Ink.Strong, true));
 
-    protected override Vector2 Natural => new(400, 100);
+    protected override Vector2 Natural => new(400, 100 + (_desc.Active ? _desc.HeightFor(Math.Max(1, (Given.X > 0 ? Given.X : 400) - 124)) + 8 : 0));
 
     /// <summary>An id without a row is shown as it is.</summary>
     public void Show(string id)
@@ -43,7 +45,7 @@ public sealed class UILodgerStatusState : Plate
     public void Show(CfgStateBuff? row)
     {
         _cfgState = row;
-        (_image.Source, _name.Text) = (row?.rsrc ?? "", row?.Name ?? "");
+        (_image.Source, _name.Text, _desc.Text) = (row?.rsrc ?? "", row?.Name ?? "", row?.Desc ?? "");
         _buffRect.Active = false;
         _buffValue.Text = "";
         Active = true;
@@ -64,11 +66,12 @@ public sealed class UILodgerStatusState : Plate
     protected override void Follow()
     {
         base.Follow();
-        _name.At(100, _buffRect.Active ? 16 : (Height - _name.Height) / 2);
+        _name.At(100, _buffRect.Active || _desc.Active ? 16 : (Height - _name.Height) / 2);
         // Where it would run into the name it stands behind the bar.
         float end = Ink.Width(_buffValue.Text, Ink.Note, true);
         bool narrow = _buffRect.Active && 112 + Ink.Width(_name.Text, Ink.Strong, true) + end > Width - 24;
         _buffValue.Pin(Place.TopRight, -24, narrow ? 54 : 22);
         _buffRect.Box(100, 62, Width - 124 - (narrow ? end + 12 : 0), 20);
+        _desc.Box(100, _buffRect.Active ? 92 : 62, Width - 124, 0);
     }
 }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Shows a whole suit in the house before it is bought. Afterwards the player is where he was, with the same panels open.</summary>
-public abstract class SuitPreview<TSelf> : Panel<TSelf, string> where TSelf : SuitPreview<TSelf>
+public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Done)> where TSelf : SuitPreview<TSelf>
 {
     readonly Strong _name = new();
     readonly Note _desc = new();
@@ -14,7 +14,10 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, string> where TSelf : Su
 
     protected static GameRenderManager Scene => GameRenderManager.Instance;
 
-    /// <summary>One piece of it is seen first.</summary>
+    /// <param name="done">Called when the player has seen enough.</param>
+    public static void Show(string suit, Action? done = null) => Show((suit, done));
+
+    /// <summary>The same for one piece of it, which is seen first.</summary>
     public static void ShowPiece(string suit, string piece)
     {
         Show(suit);
@@ -36,7 +39,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, string> where TSelf : Su
 
     protected override void Begin()
     {
-        var suit = ConfigManager.Instance.GetCfgTheme(What)!;
+        var suit = ConfigManager.Instance.GetCfgTheme(What.Suit)!;
         (_name.Text, _desc.Text) = (suit.Name, suit.desc);
         // One that is on its way out must not come back.
         _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p is { GetCanvas: CanvasLayer.Top, Leaves: false });
@@ -74,6 +77,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, string> where TSelf : Su
         base.Close();
         _back();
         foreach (var panel in _others) panel.Active = true;
+        What.Done?.Invoke();
     }
 }
 

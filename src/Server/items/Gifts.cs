@@ -8,7 +8,9 @@ public sealed class Gifts : Topic
     public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
     public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
 
-    public void Give(string rewardId, RewardReason why) => Give(Draw(rewardId), why);
+    public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
+
+    public void Give(CfgShopGoods goods, int times, RewardReason why) => Give(Of(goods, times), why);
 
     /// <param name="about">What it is given for, where the client needs to know.</param>
     public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")

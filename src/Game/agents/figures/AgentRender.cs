@@ -152,7 +152,7 @@ public sealed class AgentRender : Node
     {
         Position = gait.Position;
         body.Position = offset;
-        ring?.Position = offset;
+        if (ring != null) ring.Position = offset;
         bool lies = Lies;
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);

@@ -27,7 +27,7 @@ public sealed class NetworkNotices
     static UINetworkWaiting? Waiting => UINetworkWaiting.Shown;
 
     /// <summary>Over everything, also over the waiting itself.</summary>
-    static void Tell(string title, string text, Action done) => MessageBox.Tell(title, text, done, "好的", CanvasLayer.Network);
+    static void Tell(string title, string text, Action done, string yes = "好的") => MessageBox.Tell(title, text, done, yes, CanvasLayer.Network);
     static void Ask(string title, string text, Action done, string yes) => MessageBox.Ask(title, text, yes, done, no: "回到门口", cancelled: ToTheDoor, canvas: CanvasLayer.Network);
 
     static void ToTheDoor() => GameManager.login.TryLogout();

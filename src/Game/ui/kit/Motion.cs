@@ -38,9 +38,8 @@ public static class Motion
         return Less ? fade : what.ScaleTo(1, seconds, Settle).Unscaled();
     }
 
-    public static Tween PopOut(Element what)
+    public static Tween PopOut(Element what, float seconds = 0.14f)
     {
-        const float seconds = 0.14f;
         var fade = FadeOut(what, seconds);
         if (!Less) what.ScaleTo(0.96f, seconds, Ease.InQuad).Unscaled();
         return fade;

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A band of light across the view with what was won; a touch anywhere takes it. Panels ask for one with <see cref="UIManager.ShowReward(string, int, Action?)"/>.</summary>
+/// <summary>A band of light across the view with what was won; a touch anywhere takes it. Panels ask for one with <see cref="UIManager.ShowReward(IEnumerable{PropData}, Action?, string)"/>.</summary>
 public sealed class Reward : Overlay
 {
     const int Line = 4;
@@ -128,10 +128,8 @@ sealed class Shine : Element
 }
 
 /// <summary>Rays of light from the middle of the element; they turn slowly.</summary>
-public sealed class Rays(SKColor colour) : Element
+public sealed class Rays(SKColor colour, int number = 16) : Element
 {
-    const int Number = 16;
-
     readonly SKPaint paint = new() { IsAntialias = true };
     SKPath? shape;
     float turn;
@@ -148,9 +146,9 @@ public sealed class Rays(SKColor colour) : Element
         if (shape == null)
         {
             using var path = new SKPathBuilder();
-            for (int i = 0; i < Number; i++)
+            for (int i = 0; i < number; i++)
             {
-                float from = MathF.Tau * i / Number, to = from + MathF.PI / Number * 0.72f;
+                float from = MathF.Tau * i / number, to = from + MathF.PI / number * 0.72f;
                 path.MoveTo(0, 0);
                 path.LineTo(MathF.Sin(from), -MathF.Cos(from));
                 path.LineTo(MathF.Sin(to), -MathF.Cos(to));

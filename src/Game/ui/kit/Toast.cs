@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A short message over everything, which goes by itself: <c>Toast.Show("支付成功")</c>.</summary>
+/// <summary>A short message over everything, which goes by itself: <c>Toast.Show("收到房租 320", "M1")</c>.</summary>
 public sealed class Toast : Part
 {
     const float Widest = 800, Least = 68, Side = 36;
@@ -21,7 +21,7 @@ public sealed class Toast : Part
     }
 
     /// <param name="stay">Seconds until it leaves.</param>
-    public static void Show(string text, float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, stay);
+    public static void Show(string text, string icon = "", float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, icon, stay);
 
     public override string Says { get; }
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
@@ -61,12 +61,12 @@ sealed class Messages : Node
     double since;
     bool leaves;
 
-    public void Add(string text, float stay)
+    public void Add(string text, string icon, float stay)
     {
         if (Parent == null) App.Current.Root.Add(this);
         // Somebody who taps the same thing again and again is told once.
         if (text == "" || (now is { Exists: true } && now.Says == text && !leaves) || next.Any(m => m.Toast.Says == text)) return;
-        next.Enqueue((new Toast(text), stay));
+        next.Enqueue((new Toast(text, icon), stay));
         Come();
     }
 

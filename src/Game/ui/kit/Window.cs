@@ -145,7 +145,7 @@ public sealed class Frame : Painted
 }
 
 /// <summary>A sewn cloth ribbon with the title of a window.</summary>
-public sealed class Ribbon(string text) : Part
+public sealed class Ribbon(string text, Tone? tone = null) : Part
 {
     /// <summary>Somebody's own words may be longer; between the round buttons of a window there is no more room.</summary>
     const float Longest = 600;
@@ -158,7 +158,7 @@ public sealed class Ribbon(string text) : Part
 
     protected override void Paint(SKCanvas c)
     {
-        var tone = Pal.Brick;
+        tone ??= Pal.Brick;
         float w = Width, h = Height;
         foreach (var (x, side) in new[] { (0f, -1f), (w, 1f) })
         {

@@ -9,9 +9,10 @@ public sealed class Written : Label
 
     float written;
 
-    public Written(float size = 38) : base("", size)
+    public Written(string text = "", float size = 38) : base(text, size)
     {
         (Wrap, Align) = (true, Place.Left);
+        if (text != "") Write(text);
     }
 
     public bool Done => written >= Length;
