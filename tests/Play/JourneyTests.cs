@@ -80,9 +80,15 @@ public sealed class JourneyTests
         UIExploreCarUpgrade.Show("Car101");
         player.Wait(0.6f);
         player.Picture("journey-garage");
+        player.Own(me => me.Get<Purse>().Add("M1", 100000));
+        int Built() => GameManager.selfGame._exploreData.GetCarData("Car101") is { } car ? car.terLv + car.spdLv + car.icapLv : 0;
+        int before = Built();
+        player.Tap("改造");
+        player.Wait(0.5f);
+        // Nobody has read the next price yet.
         player.Tap("改造");
         player.Wait(1);
-        Assert.True(GameManager.selfGame._exploreData.GetCarData("Car101") is { terLv: > 1 } or { spdLv: > 1 } or { icapLv: > 1 });
+        Assert.Equal(before + 1, Built());
         player.Picture("journey-garage-better");
         player.NoErrors();
     }

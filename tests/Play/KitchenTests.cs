@@ -191,4 +191,15 @@ public sealed class KitchenTests
         Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));
         player.NoErrors();
     }
+
+    [Fact]
+    public void Nobody_cooks_before_the_canteen_is_open()
+    {
+        using var player = new Player(empty: true);
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetRoomData(0)!);
+        UIFridge.Show("L037");
+        player.Tap("去做小吃");
+        player.See("需要公寓等级达到3");
+        player.SeeNot("食谱");
+    }
 }

@@ -105,7 +105,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             Add(new Column(4) { new Strong(name), words });
             Add(new Space());
             Add(price);
-            Add((better = new Button("改造", () => ask(car!.cid, level(car) + 1, done), Kind.Main)).Sized(180, 84));
+            Add((better = new Button("改造", () => ask(car!.cid, level(car) + 1, better!.Offered + done), Kind.Main)).Sized(180, 84));
             this.Sized(0, 190);
         }
 

@@ -19,6 +19,12 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     static GameData Game => GameManager.game;
 
+    /// <summary>The stove belongs to the canteen, and opens with it, from wherever the player comes.</summary>
+    protected override void Appear()
+    {
+        if (Unlocks.IsClosed(EnumArea.ServeRoom)) Unlocks.Ask(EnumArea.ServeRoom); else base.Appear();
+    }
+
     protected override void Begin()
     {
         _anim.Stop();

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 static class TaskLists
 {
     /// <summary>The house's own panel needs no way to itself.</summary>
-    const int ToLevel = 124, ToCamp = 116, ToMap = 215;
+    const int ToLevel = 124, ToStove = 103, ToCamp = 116, ToMap = 215;
 
     const string Lodgers = "S4001", Harvest = "S4226";
 
@@ -38,7 +38,9 @@ static class TaskLists
         };
 
         /// <summary>What still bars the way to it.</summary>
-        public CfgShopGoods? Ahead => task.Status == AchiveStatus.UNREADY && Tables.GetCfgAchiveStat(task.stat) is { } counter ? Jumps.Ahead(counter.jump) : null;
+        public CfgShopGoods? Ahead => task.Status != AchiveStatus.UNREADY || Tables.GetCfgAchiveStat(task.stat) is not { } counter ? null
+            // Who has nothing for the fridges has to cook first.
+            : Jumps.Ahead(task.stat is [.., '2', '0', '5'] && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? ToStove : counter.jump);
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch

@@ -100,13 +100,6 @@ public sealed class AreaHall : AreaScene
         if (GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Lease)) UILeaseInformation.Show();
     }
 
-    /// <summary>The counter belongs to the canteen, and opens with it.</summary>
-    public void OpenUICook()
-    {
-        if (Unlocks.IsClosed(EnumArea.ServeRoom)) Unlocks.Ask(EnumArea.ServeRoom);
-        else UICookBook.Show();
-    }
-
     /// <summary>Good advice hangs there.</summary>
     public void OnNoticeClick(Fixture board)
     {

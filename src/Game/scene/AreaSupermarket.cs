@@ -96,7 +96,8 @@ public sealed class AreaSupermarket : AreaScene
 
     void OnStallClick(Fixture counter)
     {
-        if (!IsOpenStall(counter.Name.Split('-')[0])) UIManager.ShowHint("还没开门，先到前台见见访客吧");
+        var stall = counter.Name.Split('-')[0];
+        if (!IsOpenStall(stall)) UIManager.ShowHint(Shopkeepers.Closed(stalls[stall].Lesson));
         else UIManager.Show(Enum.Parse<UIType>(counter.Thing.panel), CanvasLayer.Top);
     }
 

@@ -22,6 +22,9 @@ static class Shopkeepers
         _ => "人还没来，过一会儿再看看吧",
     };
 
+    /// <summary>Why a stall is still closed.</summary>
+    public static string Closed(EnumTutorial lesson) => AgentNPCData.TeacherOf(lesson) is var who && AgentNPCData.Find(GameManager.game, who) != null ? "还没开门，先到前台见见访客吧" : Awaits(who);
+
     public static void Come()
     {
         var game = GameManager.selfGame;

@@ -90,6 +90,7 @@ public sealed partial class UIWork : Panel<UIWork>
         if (missing.Key == null) GameManager.network.WorkUpgrade(_curWork, () =>
         {
             AudioManager.PlayCustomAudioEffect("shengji");
+            _btnUp.Offered();
             if (_curLv == 1) UIManager.ShowHint($"{Portrait.Of(AgentType.Clerk, WorkerOf(_curWork))?.Name}来报到了，在大厅前台等你", 3);
         });
         else if (missing.Key != Bananas) UIManager.ShowHint("资源不足");

@@ -40,7 +40,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         var game = GameManager.game;
         (_giftTabs.Active, _clothTabs.Active) = (!IsCloth, IsCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift)
-            || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : "先到前台见见访客吧";
+            || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : Shopkeepers.Closed(EnumTutorial.Gift);
         _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
         if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
         else if (What.Kind is { } kind) _selectGiftType = kind;

@@ -114,7 +114,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         _detailProp.Show(row.leaseRes);
         _itemName.Text = tables.GetCfgProp(row.leaseRes)?.Name ?? "";
         _btnInvite.Text = "邀请" + row.Name;
-        _btnGift.Why = GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : "还没开门，先到前台见见访客吧";
+        _btnGift.Why = GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : Shopkeepers.Closed(EnumTutorial.Gift);
         if (_leads) Lead();
     }
 

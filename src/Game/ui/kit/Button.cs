@@ -33,6 +33,12 @@ public class Button : Control
     public bool Hasty { get; init; }
     protected override bool TakesSecond(bool both) => both && (Repeats || Hasty);
 
+    /// <summary>It has just become another offer, at another price: whoever goes on tapping has not seen that yet.</summary>
+    public void Offered() => unread = App.Current.Clock.Unscaled + 1;
+    double unread;
+
+    protected override void OnTap() { if (App.Current.Clock.Unscaled >= unread) base.OnTap(); }
+
     public override string Says => Text;
 
     float FontSize => Given.Y is > 0 and < 80 ? 28 : Given.Y >= 100 ? 40 : Ink.Strong;
