@@ -198,6 +198,7 @@ public sealed class KitchenTests
         using var player = new Player(empty: true);
         GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetRoomData(0)!);
         UIFridge.Show("L037");
+        player.Wait(1);
         player.Tap("去做小吃");
         player.See("需要公寓等级达到3");
         player.SeeNot("食谱");

@@ -16,7 +16,9 @@ partial class GameData
     public long _serverTimestamp => _localTime + _deltaTimestamp;
     public long _serverGameTimestamp => _localTime + _deltaGameTimestamp;
 
-    /// <summary>Days of the server's calendar since 1970.</summary>
+    /// <summary>By the server's calendar, which decides when a day is over.</summary>
+    public DateTime DateOf(long ms) => DateTime.UnixEpoch.AddMilliseconds(ms).AddHours(_serverTimeOffset);
+    /// <summary>Days of that calendar since 1970.</summary>
     public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset * 3_600_000L) / 86_400_000);
 
     /// <summary>Sets clock and calendar by the server's word.</summary>

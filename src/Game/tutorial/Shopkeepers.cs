@@ -23,7 +23,7 @@ static class Shopkeepers
     };
 
     /// <summary>Why a stall is still closed.</summary>
-    public static string Closed(EnumTutorial lesson) => AgentNPCData.TeacherOf(lesson) is var who && AgentNPCData.Find(GameManager.game, who) != null ? "还没开门，先到前台见见访客吧" : Awaits(who);
+    public static string Closed(EnumTutorial lesson) => AgentNPCData.TeacherOf(lesson) is var who && (who == "" || AgentNPCData.Find(GameManager.game, who) != null) ? "还没开门，先到前台见见访客吧" : Awaits(who);
 
     public static void Come()
     {

@@ -94,11 +94,9 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"再转，还有 {Game.GetAdLeftNum(_adType)} 次";
         _btnAdDraw.Why = _isTurning ? "还在转呢" : !left ? "明日再来" : wait > 0 ? "广告冷却中，请耐心等待" : null;
         _tenRewardTips.Active = wheel.dm == Ten && !_isTurning;
-        var (from, to) = (DayOf(wheel.bms), DayOf(wheel.ems - 1));
+        var (from, to) = (Game.DateOf(wheel.bms), Game.DateOf(wheel.ems - 1));
         _timeTxt.Text = $"活动时间：{from.Year}年{from.Month}月{from.Day}日到{to.Year}年{to.Month}月{to.Day}日";
     }
-
-    static DateTime DayOf(long ms) => DateTime.UnixEpoch.AddMilliseconds(ms).AddHours(Game._serverTimeOffset);
 
     void OnClickToFreeTurn() => Ask(() => GameManager.network.Request("DRAW_ONE", new DRAW_Data { pool = Record!.pool }));
     void OnClickToSeeAdTurn() => Ask(() => AdManager.Instance.Ask(new() { adid = _adId }));

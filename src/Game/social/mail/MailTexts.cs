@@ -22,8 +22,8 @@ static class MailTexts
         /// <summary>Who has written, as he looks today.</summary>
         InfoFriend? Friend => mail.mt == MailTypeEnum.FRIEND ? GameManager.selfGame._social.GetFriend(mail.sid) : null;
 
-        /// <summary>By the clock of the server's country.</summary>
-        public DateTime Came => DateTime.UnixEpoch.AddMilliseconds(mail.rms).AddHours(8);
+        /// <summary>By the server's calendar.</summary>
+        public DateTime Came => GameManager.selfGame.DateOf(mail.rms);
 
         /// <summary>Seconds until it goes.</summary>
         public float Left => mail.ems == 0 ? float.PositiveInfinity : (mail.ems - GameManager.selfGame._serverTimestamp) / 1000f;

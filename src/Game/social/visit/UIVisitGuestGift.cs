@@ -93,7 +93,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
     void OnSendClick()
     {
         var host = GameManager.game;
-        if (_gift == "") UIManager.ShowHint("不送招财蛋可不行~", 3);
+        if (_gift == "") UIManager.ShowHint("不送咕咕蛋可不行~", 3);
         else if (host._uuid == "")
         {
             Close();
