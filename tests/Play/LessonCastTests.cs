@@ -40,6 +40,7 @@ public sealed class LessonCastTests
         LessonCast.SummonLodgerPiano();
         player.Wait(3);
         player.Picture("lesson-piano-2");
+        Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("TD03701"));
         LessonCast.ReleaseNPC("NPC0149");
         player.Until(() => AgentNPCData.Find(GameManager.game, "NPC0149") == null, 60, "the way out");
         player.NoErrors();

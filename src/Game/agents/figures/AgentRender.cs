@@ -22,7 +22,9 @@ public sealed class AgentRender : Node
     readonly Figure body;
     readonly TapArea touch;
     string animation = "";
-    bool walks, seen;
+    bool walks;
+    /// <summary>What the player has seen him do here.</summary>
+    CfgAction? seen;
     LiftBoard? board;
     SelectRing? ring;
     Vector2 offset;
@@ -134,10 +136,10 @@ public sealed class AgentRender : Node
         offset = Vectors.Towards(offset, walks || !_data.Arriving ? default : new(_data.OffsetX, _data.OffsetY), Settle * seconds);
         Stand();
         Animate();
-        if (walks) seen = false;
-        else if (!seen && _data.Arriving && _data is AgentLodgerData lodger && IsInSight)
+        if (walks) seen = null;
+        else if (_data is AgentLodgerData { Arriving: true } lodger && lodger.lodgerAction != seen && IsInSight)
         {
-            seen = true;
+            seen = lodger.lodgerAction;
             lodger.Seen();
         }
     }

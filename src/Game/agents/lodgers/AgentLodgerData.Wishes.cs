@@ -62,7 +62,7 @@ partial class AgentLodgerData
     /// <summary>The player sees him at what he does. That is how some habits come to be known.</summary>
     public void Seen()
     {
-        if (IsOwn && ActionAvaliable && purposeData == null && lodgerAction is { unlock: not "" } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
+        if (IsOwn && state == State.Normal && _lodgerStory == "" && purposeData == null && lodgerAction is { unlock: not "" } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
             GameManager.network.SwitchUnlockByClient(habit.unlock);
     }
 }
