@@ -7,13 +7,16 @@ namespace Lamplight.Game;
 [For(State.Normal)]
 public sealed partial class StateLodgerAction : LodgerState
 {
+    /// <summary>In the first lessons he stands where they need him.</summary>
+    bool waits;
+
     protected override void EnterState()
     {
-        // In the first lessons he stands where they need him.
-        if (!lodger.OnStage && UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn)
+        waits = !lodger.OnStage && UIManager.InTutorial && !game.IsTutorialDone(EnumTutorial.Lease) && lodger.IsOwn;
+        if (waits)
         {
             StayHere();
-            (lodger.lodgerActionAnim, Duration) = ("", NoEnd);
+            (lodger.lodgerAction, lodger.lodgerActionAnim, Duration) = (null, "", NoEnd);
             return;
         }
         if (lodger._lodgerStory != "" && lodger.lodgerAction == null) { WaitWithStory(); return; }
@@ -26,6 +29,12 @@ public sealed partial class StateLodgerAction : LodgerState
         }
         lodger.lodgerAction = ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act);
         if (lodger.lodgerAction == null || !Perform(lodger.lodgerAction)) Wander(Short);
+    }
+
+    protected override void Stay()
+    {
+        base.Stay();
+        if (waits && game.IsTutorialDone(EnumTutorial.Lease)) FinishState();
     }
 
     protected internal override void FinishState()
