@@ -5,9 +5,12 @@ namespace Lamplight.Game;
 /// <summary>The sign of a task: what has to be made for it, or else by the number at the end of its counter's name, which says what it counts.</summary>
 static class TaskSigns
 {
+    /// <summary>There are two kinds of them.</summary>
+    const string Petals = "505";
+
     extension(CfgAchive task)
     {
-        public string Sign => ConfigManager.Instance.GetCfgProp(task.Made)?.iconRes ?? "signs/" + SignOf(task.stat.Length > 3 ? task.stat[^3..] : "");
+        public string Sign => ConfigManager.Instance.GetCfgProp(task.stat.EndsWith(Petals) ? task.statParam : task.Made)?.iconRes ?? "signs/" + SignOf(task.stat.Length > 3 ? task.stat[^3..] : "");
     }
 
     static string SignOf(string counted) => counted switch
@@ -39,7 +42,7 @@ static class TaskSigns
         "401" or "406" => "car",
         "403" => "fight-attack",
         "504" => "work-patrol",
-        "505" => "sun",
+        Petals => "sun",
         "512" => "game-dice",
         "516" => "egg",
         _ => "tasks",

@@ -107,9 +107,10 @@ public sealed partial class Wishes : Topic
     {
         if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
         var game = GameOf(wish);
-        if (d.del == 0 && game != null)
-            Demand(Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= game.soonest * 1000, $"the game of {wish.aid} was not won");
+        bool played = game != null && Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= game.soonest * 1000;
+        if (d.del == 0 && game != null) Demand(played, $"the game of {wish.aid} was not won");
         Close(wish);
+        if (played) Get<Tasks>().Count(Deed.Games);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
         Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
