@@ -79,6 +79,8 @@ public sealed class FigureTests : EngineTest
     public void Everybody_has_a_portrait()
     {
         const int Side = 120, Columns = 9, Rows = 16;
+        var errors = new List<string>();
+        App.Logged += e => errors.Add(e.Message);
         var everybody = App.Figures.Names.Order().Select(n => App.Figures.Get(n)!).SelectMany(d => Everybody(d).Take(27).Select(skins => (d.Name, skins))).ToArray();
         int page = 0;
         foreach (var some in everybody.Chunk(Columns / 3 * Rows))
@@ -94,6 +96,7 @@ public sealed class FigureTests : EngineTest
             Artifact.Save($"figures-portraits-{++page}", picture);
             panel.DestroyNow();
         }
+        Assert.Empty(errors);
     }
 
     sealed class Frame(bool round) : Element

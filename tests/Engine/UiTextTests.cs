@@ -122,6 +122,8 @@ public sealed class UiTextTests : EngineTest
     [Fact]
     public void Texts_in_all_forms()
     {
+        var errors = new List<string>();
+        App.Logged += e => errors.Add(e.Message);
         var canvas = App.Canvas(CanvasLayer.Normal);
         canvas.Add(new Paper(SKColor.Parse("FFF6E5")).Fill());
         canvas.Add(new Label("大标题 64", 64, bold: true).At(40, 30));
@@ -166,6 +168,7 @@ public sealed class UiTextTests : EngineTest
         App.Step(0);
         using var picture = App.Picture(1080, 1920);
         Artifact.Save("text", picture);
+        Assert.Empty(errors);
     }
 
     sealed class Paper(SKColor colour) : Element

@@ -65,7 +65,4 @@ partial class GameData
         _weddings.Find(c => c.lid1 == lodger || c.lid2 == lodger) is { } couple ? Apartment.LodgerGet(couple.lid1 == lodger ? couple.lid2 : couple.lid1) : null;
 
     public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
-
-    /// <summary>Wishes of the tree, and before them that of somebody who wants to propose.</summary>
-    public List<WishTaskData> Wishes => WeddingState == WeddingData.Step.Propose ? [_curWedding!.Proposal, .. _wishTasks] : _wishTasks;
 }

@@ -9,6 +9,9 @@ partial class GameData
     public List<WishTreeSlotData> _wishTreeData = [];
     public List<int> _wishTreePos = [];
 
+    /// <summary>Wishes of the tree, and before them that of somebody who wants to propose.</summary>
+    public List<WishTaskData> Wishes => WeddingState == WeddingData.Step.Propose ? [_curWedding!.Proposal, .. _wishTasks] : _wishTasks;
+
     public bool IsWishTreeOpen => _switchData.IsTargetSwitchUnlocked(Opens.WishTree);
 
     internal void SetTree(WISH_TREE_Data told)
