@@ -8,7 +8,6 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
 {
     public const string Raft = "Raft";
     const float Paper = 820, Foot = 1728, High = 480;
-    static readonly string[] grades = ["N", "R", "SR", "SSR", "UR"];
 
     readonly FigureView _raft = new("raft");
     readonly UIAgentInfo _cat = new UIAgentInfo().Box(340, 270, 260, 260);
@@ -33,7 +32,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         var sheet = new Sheet(Paper)
         {
             new Paragraph("漂到哪儿算哪儿，会带一点东西回来。只坐得下一只。"),
-            (_toggleGroup = new Chips(["全部", .. grades]) { OnSelect = _ => Refresh() }),
+            (_toggleGroup = new Chips(["全部", .. Enum.GetNames<Quality>()]) { OnSelect = _ => Refresh() }),
             (_clerkItems = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(_clerkData[i]); card.Chosen = _clerkData[i].gID == _id; }, OnTap = OnClerkClick }),
             _none,
             new Space().Sized(0, Engine.View.Height - Foot),

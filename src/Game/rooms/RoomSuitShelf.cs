@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 /// <summary>Suits of furniture for a room, by their grades. What is missing can be fetched out of other rooms.</summary>
 sealed class RoomSuitShelf : SuitShelf
 {
-    static readonly string[] grades = ["N", "R", "SR", "SSR", "UR"];
-
     readonly List<RoomSuit> all = [.. RoomSuit.All];
     readonly int[] kept;
     readonly Chips _tabs;
@@ -21,7 +19,7 @@ sealed class RoomSuitShelf : SuitShelf
     public RoomSuitShelf() : base(above: 64)
     {
         kept = [.. all.Select(s => s.Theme.quality).Distinct().Order()];
-        Sheet.Add((_tabs = new Chips(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = _ => Reload() }).At(32, 26));
+        Sheet.Add((_tabs = new Chips(["全部", .. kept.Select(q => $"{(Quality)(q - 1)}")]) { OnSelect = _ => Reload() }).At(32, 26));
         Sheet.Add((_progressTxt = new Button("", () => UIFurnitureSuitDetail.Show(Chosen!.id))).Sized(0, 60).Pin(Place.TopRight, -32, 22));
         Sheet.Add((_rent = new Row(12) { new Note("房租"), _bananaTxt }).Pin(Place.TopRight, -268, 30));
         Buttons.Add((_btnCompleteWithOne = new Button("一键补齐", OnCompleteWithOneClick)).Sized(0, 100));

@@ -105,7 +105,7 @@ public sealed class TUTO_DATA_Handler : NetworkHandler<TUTO_DATA_Data>
     protected override void Handle(TUTO_DATA_Data d)
     {
         GameManager.selfGame.ResetTutorial(d.data);
-        if (early.Contains(d.cver) && d.cver != NetworkManager.OwnVersion)
+        if (early.Contains(d.cver) && d.cver != Host.Version)
         {
             UITutorial.Dismiss();
             GameManager.selfGame.PassLessons(50);
@@ -125,7 +125,5 @@ public sealed class TUTO_TASK_ID_Handler : NetworkHandler<TUTO_TASK_ID_Data>
 
 partial class NetworkManager
 {
-    internal static string OwnVersion => typeof(NetworkManager).Assembly.GetName().Version!.ToString(3);
-
-    public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = OwnVersion }, done);
+    public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = Host.Version }, done);
 }

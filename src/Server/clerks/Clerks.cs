@@ -68,7 +68,7 @@ public sealed partial class Clerks : Topic
         All.Remove(clerk);
         Send("CLERK_DEL", new CLERK_DEL_Data { gid = clerk.gid });
         Get<Dorm>().LetGo(clerk.gid);
-        Get<Gifts>().Give(Server.Tables.GetClerkReturn(clerk.cid, clerk.lv, clerk.slv).Select(r => Gifts.Thing(r.Key, r.Value)), RewardReason.CLERK_FREE);
+        Get<Gifts>().Give(Gifts.Things(Server.Tables.GetClerkReturn(clerk.cid, clerk.lv, clerk.slv)), RewardReason.CLERK_FREE);
     }
 
     [Request("CLERK_SET_NAME")]

@@ -204,7 +204,7 @@ public sealed partial class Journeys : Topic
     void Give(Journey journey, RewardReport found, RewardReason why)
     {
         IEnumerable<CfgReward> people = why == RewardReason.ADV_END ? journey.met.Select(l => new CfgReward { rewardType = "T11", item = l, count = 1 }) : [];
-        Get<Gifts>().Give([.. people, .. found.T1.Select(c => Gifts.Money(c.Key, c.Value)), .. found.T2.Select(i => Gifts.Thing(i.Key, i.Value))], why);
+        Get<Gifts>().Give([.. people, .. Gifts.Money(found.T1), .. Gifts.Things(found.T2)], why);
         if (why != RewardReason.ADV_END) return;
         journey.met = [];
         int materials = found.T2.Where(i => Server.Tables.GetCfgProp(i.Key)?.type == PropType.Material).Sum(i => i.Value);

@@ -7,6 +7,8 @@ public sealed class Gifts : Topic
 {
     public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
     public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
+    public static IEnumerable<CfgReward> Money(IEnumerable<KeyValuePair<string, int>> purse) => purse.Select(c => Money(c.Key, c.Value));
+    public static IEnumerable<CfgReward> Things(IEnumerable<KeyValuePair<string, int>> bag) => bag.Select(i => Thing(i.Key, i.Value));
 
     public void Give(string rewardId, RewardReason why, string about = "") => Give(Draw(rewardId), why, about);
 
@@ -39,9 +41,9 @@ public sealed class Gifts : Topic
     /// <summary>Goods name a reward, or something that opens ("S20,S022", "DFloor34").</summary>
     IEnumerable<CfgReward> Of(CfgShopGoods goods) =>
     [
-        .. goods.curMap.Select(c => new CfgReward { rewardType = "T1", item = c.Key, count = c.Value }),
-        .. goods.itemMap.Select(i => new CfgReward { rewardType = "T2", item = i.Key, count = i.Value }),
-        .. goods.BonusDiamonds > 0 ? [new CfgReward { rewardType = "T1", item = "M2", count = goods.BonusDiamonds }] : Array.Empty<CfgReward>(),
+        .. Money(goods.curMap),
+        .. Things(goods.itemMap),
+        .. goods.BonusDiamonds > 0 ? [Money("M2", goods.BonusDiamonds)] : Array.Empty<CfgReward>(),
         .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
     ];
 

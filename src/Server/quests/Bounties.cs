@@ -72,7 +72,7 @@ public sealed class Bounties : Topic
         var task = Find(d.dtid, BountyStatus.Open);
         Get<Bag>().Take(Server.Tables.GetCfgDayTask(task.dtid)!.needItem, task.num);
         task.status = BountyStatus.Done;
-        Get<Gifts>().Give(task.reward.T1.Select(c => Gifts.Money(c.Key, c.Value)), RewardReason.DAYTASK_REWARD);
+        Get<Gifts>().Give(Gifts.Money(task.reward.T1), RewardReason.DAYTASK_REWARD);
         Get<Tasks>().Count(Deed.Bounties);
         Send("DAYTASK_REWARD", d);
     }

@@ -105,7 +105,7 @@ public sealed class Mails : Topic
 
     void Take(List<MailData> letters, RewardReason why)
     {
-        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => m.rpd is { } parcel ? parcel.T2.Select(t => Gifts.Thing(t.Key, t.Value)) : Get<Gifts>().Draw(m.rid)).ToList();
+        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => m.rpd is { } parcel ? Gifts.Things(parcel.T2) : Get<Gifts>().Draw(m.rid)).ToList();
         foreach (var letter in letters) letter.st = letter.HaveReward() ? MailStatusEnum.GOT : MailStatusEnum.READ;
         if (things.Count > 0) Get<Gifts>().Give(things, why);
     }

@@ -163,7 +163,7 @@ public sealed class Parcels : Topic
         var package = In(d.index);
         Demand(package.payed, "it is not paid for");
         Drop(d);
-        Get<Gifts>().Give(package.things.Select(t => Gifts.Thing(t.Key, t.Value)), RewardReason.MAIL);
+        Get<Gifts>().Give(Gifts.Things(package.things), RewardReason.MAIL);
     }
 
     [Request("EXPRESS_DROP")]
@@ -184,7 +184,7 @@ public sealed class Parcels : Topic
             if (My.cabinet[i] is not { } package) continue;
             if (!package.payed && Get<Purse>()[Purse.Bananas] < StaticData.ExpressFee) break;
             if (!package.payed) Get<Purse>().Pay(Purse.Bananas, StaticData.ExpressFee);
-            things.AddRange(package.things.Select(t => Gifts.Thing(t.Key, t.Value)));
+            things.AddRange(Gifts.Things(package.things));
             My.cabinet[i] = null;
         }
         Demand(things.Count > 0, "nothing there that he can pay for");

@@ -87,7 +87,7 @@ partial class WishTree
         }
         if (row.wishType == ForOneself) Get<Lodgers>().Please(wish.lid, row.reward);
         Granted(wish);
-        if (row.giveItemMap.Count > 0) Get<Gifts>().Give(row.giveItemMap.Select(i => Gifts.Thing(i.Key, i.Value)), RewardReason.WISH);
+        if (row.giveItemMap.Count > 0) Get<Gifts>().Give(Gifts.Things(row.giveItemMap), RewardReason.WISH);
     }
 
     /// <summary>He has something to do for a wish that is being granted.</summary>

@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UICollectionFurniture : Panel<UICollectionFurniture>
 {
     const int OfRooms = 2;
-    static readonly string[] grades = ["N", "R", "SR", "SSR", "UR"];
     /// <summary>What every room begins with.</summary>
     static readonly string[] plain = ["ST2001", "ST2002", "ST2003"];
 
@@ -29,7 +28,7 @@ public sealed class UICollectionFurniture : Panel<UICollectionFurniture>
 
     protected override Element View() => new Window("家具", height: CollectedCell.High)
     {
-        (_tabs = new Tabs(["全部", .. kept.Select(q => grades[q - 1])]) { OnSelect = OnTabClick }),
+        (_tabs = new Tabs(["全部", .. kept.Select(q => $"{(Quality)(q - 1)}")]) { OnSelect = OnTabClick }),
         (_scrollFurniture = new ListView<UICollectionFurnitureItem>
         {
             OnFill = (card, i) => card.Show(_furnitureData[i], _expandState.Contains(_furnitureData[i])),
