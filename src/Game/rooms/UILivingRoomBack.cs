@@ -150,11 +150,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     void OnRelationClick() => UILodgerRelation.Show(_lodger!.template);
 
-    void OnDiaryClick()
-    {
-        if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
-        else UILodgerDiary.Show(_lodger.template);
-    }
+    void OnDiaryClick() => UILodgerDiary.Open(_lodger!);
 
     void ShowUpLevel() { if (RoomUpgrades.Raise(_roomData) is { } upgrade) UIUnlock.Show(upgrade); }
 

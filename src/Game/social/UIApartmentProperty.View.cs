@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using static Lamplight.Game.UIUserInfo;
 
 namespace Lamplight.Game;
 
@@ -49,7 +50,4 @@ partial class UIApartmentProperty
         new Row(24, equal: true) { new Tile("signs/storybook", "故事书", OnBookClick),
             new Tile("signs/notice", "更新公告", () => UIUpdateText.Show(false)), new Tile("signs/settings", "设置", OnSettingClick) },
     };
-
-    static Label Value() => new("", Ink.Title, true);
-    static Card Fact(string name, Label value) => new(padding: 20) { new Space(), new Column(4) { value.Centred(), new Note(name).Centred() }, new Space() };
 }

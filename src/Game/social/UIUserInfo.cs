@@ -39,8 +39,9 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         (_stranger = new Row { new Space(), (_addBtn = new Button("", OnAddClick, Kind.Main)).Sized(460, 112), new Space() }),
     };
 
-    static Label Value() => new("", Ink.Title, true);
-    static Card Fact(string name, Label value) => new(padding: 20) { new Space(), new Column(4) { value.Centred(), new Note(name).Centred() }, new Space() };
+    /// <summary>A number, and below it what it counts.</summary>
+    internal static Card Fact(string name, Label value) => new(padding: 20) { new Space(), new Column(4) { value.Centred(), new Note(name).Centred() }, new Space() };
+    internal static Label Value() => new("", Ink.Title, true);
 
     protected override void OnActivated()
     {

@@ -29,14 +29,12 @@ public sealed class UILodgerWishItem : Part
         Add(told);
         var foot = new Row(24) { rewards[0], rewards[1], rewards[2], time }.At(Words, 157);
         foreach (var part in new Element[] { picture, somebody, lodger, count.Box(20, 168, 144, 44), title.At(Words, 20), desc.Box(Words, 73, 476, 84), foot }) told.Add(part);
-        Add(jump = Act("前往", () => { if (Wish.Jump()) UIWish.Dismiss(); }));
-        Add(claim = Act("领取", () => GameManager.network.MissionGetReward(Wish.key)));
-        Add(remove = Act("删除", OnRemove));
+        Add(jump = UIWishItem.Act("前往", () => { if (Wish.Jump()) UIWish.Dismiss(); }));
+        Add(claim = UIWishItem.Act("领取", () => GameManager.network.MissionGetReward(Wish.key)));
+        Add(remove = UIWishItem.Act("删除", OnRemove));
         Add(open.Pin(Place.Right, -24).Sized(178, 88));
         Add(over.Pin(Place.Right, -40));
     }
-
-    static Button Act(string word, Action tapped) => new Button(word, tapped).Pin(Place.Right, -24).Sized(178, 88);
 
     public MissionData Wish { get; private set; } = new();
     public override string Says => title.Text;

@@ -33,7 +33,7 @@ public sealed class UIWishItem : Part
         Add(underWay.Pin(Place.Right, -24).Sized(178, 88));
     }
 
-    static Button Act(string word, Action tapped) => new Button(word, tapped).Pin(Place.Right, -24).Sized(178, 88);
+    internal static Button Act(string word, Action tapped) => new Button(word, tapped).Pin(Place.Right, -24).Sized(178, 88);
 
     public WishTaskData Wish { get; private set; } = new();
     public override string Says => title.Text;

@@ -50,6 +50,17 @@ partial class ApartmentData
         return lodger;
     }
 
+    /// <summary>Those who live here, as the server tells of them.</summary>
+    internal void SetLodgers(IEnumerable<LodgerData> all)
+    {
+        foreach (var told in all)
+        {
+            if (LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
+            lodger.Set(told);
+            Dress(told.lid, told.slo);
+        }
+    }
+
     /// <summary>Somebody who has just arrived with his luggage.</summary>
     public AgentLodgerData? LodgerIn(string id)
     {

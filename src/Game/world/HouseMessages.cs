@@ -9,12 +9,7 @@ public sealed class LODGER_ALL_Handler : NetworkHandler<SEND_ALL_LODGERS_Data>
     {
         var house = GameManager.selfGame.Apartment;
         foreach (var gone in house.GetAllLiveInLodgers().Where(l => !d.lodgers.Exists(told => told.lid == l.template)).ToList()) house.LodgerRemove(gone.templateID);
-        foreach (var told in d.lodgers)
-        {
-            if (house.LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
-            lodger.Set(told);
-            house.Dress(told.lid, told.slo);
-        }
+        house.SetLodgers(d.lodgers);
     }
 }
 

@@ -12,6 +12,9 @@ public sealed class Switches : Topic
     public int Count(string type) => Open.GetValueOrDefault(type)?.Count ?? 0;
     public bool IsOpen(string id) => Open.Values.Any(ids => ids.Contains(id));
 
+    /// <summary>Whether the player may know of what a row shows only with a switch: "kind,id", or "" for all.</summary>
+    public bool IsShown(string with) => with == "" || with.Split(',') is [var type, var id] && IsOpen(type, id);
+
     /// <summary>A place that was open before somebody asked for it counts too.</summary>
     [Counts(Deed.Places)]
     int Places(string only) => only == "" ? Count(Opens.Place) : IsOpen(only) ? 1 : 0;

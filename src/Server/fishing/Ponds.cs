@@ -58,7 +58,7 @@ public sealed class Ponds : Topic
     {
         var row = Server.Tables.GetCfgFishArea(d.aid);
         Demand(row != null && !IsOpen(row), $"{d.aid} is open");
-        Demand(row.unlockId == "" || row.unlockId.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody has found {d.aid}");
+        Demand(Get<Switches>().IsShown(row.unlockId), $"nobody has found {d.aid}");
         Get<Purse>().Pay(row.unlockCurMap);
         Get<Switches>().Unlock((Opens.Pond, d.aid));
     }

@@ -29,7 +29,7 @@ public sealed class Kitchen : Topic
     {
         var row = Recipe(d.rid);
         Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(Opens.Dish, row.recipeId), $"{row.recipeId} is not for sale");
-        Demand(row.showUnlock == "" || row.showUnlock.Split(',') is [var type, var id] && Get<Switches>().IsOpen(type, id), $"nobody knows of {row.recipeId} yet");
+        Demand(Get<Switches>().IsShown(row.showUnlock), $"nobody knows of {row.recipeId} yet");
         Get<Purse>().Pay(row.costCurMap);
         Get<Switches>().Unlock((Opens.Dish, row.recipeId));
     }

@@ -108,11 +108,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 
-    void OnDiaryClick()
-    {
-        if (_lodger!._diary.Count == 0) UIManager.ShowHint($"{_lodger.Name}目前没有写日记呢");
-        else UILodgerDiary.Show(_lodger.template);
-    }
+    void OnDiaryClick() => UILodgerDiary.Open(_lodger!);
 
     static void OnBuffHelpClick(UILodgerStatusState plate)
     {

@@ -14,6 +14,15 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
     static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
     AgentLodgerData? Lodger => House.LodgerGet(What, true);
 
+    /// <summary>Who has written nothing yet has no diary to be opened.</summary>
+    public static void Open(AgentLodgerData lodger) { if (HasPages(lodger)) Show(lodger.template); }
+
+    static bool HasPages(AgentLodgerData lodger)
+    {
+        if (lodger._diary.Count == 0) UIManager.ShowHint($"{lodger.Name}目前没有写日记呢");
+        return lodger._diary.Count > 0;
+    }
+
     protected override void Begin()
     {
         if (Lodger is not { } lodger) return;
@@ -23,7 +32,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 
     void ShowLodger(AgentLodgerData lodger)
     {
-        if (lodger._diary.Count == 0) { UIManager.ShowHint($"{lodger.Name}目前没有写日记呢"); return; }
+        if (!HasPages(lodger)) return;
         What = lodger.template;
         Refresh();
     }

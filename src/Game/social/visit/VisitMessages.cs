@@ -41,12 +41,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
         // What lies about there is not for guests.
         foreach (var room in d.rooms.Values) room.drop = new();
         house.SetRoomList(d.rooms);
-        foreach (var told in d.lodgers)
-        {
-            if (house.LodgerSpwan(told.lid, final: true) is not { } lodger) continue;
-            lodger.Set(told);
-            house.Dress(told.lid, told.slo);
-        }
+        house.SetLodgers(d.lodgers);
         there._plantData.Reset(d.plant);
         there.SetTree(d.wish);
         foreach (var told in d.clerks) house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
