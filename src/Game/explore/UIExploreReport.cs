@@ -13,6 +13,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     const int Home = 3;
 
     readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
+    readonly RaftStage _sea = new RaftStage().Fill();
     readonly Plaque _name = new("");
     readonly Label _left = new("", Ink.Big, true);
     readonly Note _before = new("还有"), _after = new("到家");
@@ -32,6 +33,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         var page = new Page("");
         page.Add(_scene);
+        page.Add(_sea);
+        _sea.ToBack();
         _scene.ToBack();
         page.Add(_name.Pin(Place.Top, 0, 34));
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
@@ -82,6 +85,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
+        (_sea.Active, _scene.Active) = (What == UISingleDeparture.Raft, What != UISingleDeparture.Raft);
+        if (_sea.Active) _sea.Show(car.clerks.FirstOrDefault() ?? "");
         (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1, car.IsOver);
         _scene.Show(car.mapInfo.mapId, car.clerks, GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
@@ -107,7 +112,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _log.ScrollTo(_events.Count - 1);
         if (_leads) Lead();
         _empty.Active = _events.Count == 0;
-        (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", "路刚开始走，过一会儿再来看");
+        (_empty.Text, _empty.Hint) = car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", _sea.Active ? "才漂出去，过一会儿再来看" : "路刚开始走，过一会儿再来看");
     }
 
     void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }

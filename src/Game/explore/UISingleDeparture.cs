@@ -7,11 +7,9 @@ namespace Lamplight.Game;
 public sealed class UISingleDeparture : Panel<UISingleDeparture>
 {
     public const string Raft = "Raft";
-    const float Paper = 820, Foot = 1728, High = 480;
+    const float Paper = 820, Foot = 1728;
 
-    readonly FigureView _raft = new("raft");
-    readonly UIAgentInfo _cat = new UIAgentInfo().Box(340, 270, 260, 260);
-    readonly Element _sea = new Element().Fill();
+    readonly RaftStage _sea = new RaftStage().Fill();
     readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
     readonly Empty _none = new("没有空闲的毛球", "歇一会儿，或者叫谁先放下手里的活");
     GridView<ClerkCard> _clerkItems = null!;
@@ -25,9 +23,6 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         var page = new Page("");
         page.Add(_sea);
         _sea.ToBack();
-        _sea.Add(new Picture("explore/world") { Fit = Fit.Cover }.Fill());
-        _sea.Add(_raft.Box(540 - 294, 210, 588, High));
-        _sea.Add(_cat);
         page.Add(new Plaque("木筏").Pin(Place.Top, 0, 34));
         var sheet = new Sheet(Paper)
         {
@@ -43,11 +38,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         return page;
     }
 
-    protected override void Begin()
-    {
-        (_id, _cover.Active, _toggleGroup.Selected, _sea.Position) = ("", false, 0, default);
-        _raft.Player?.Play(0, "daiji");
-    }
+    protected override void Begin() => (_id, _cover.Active, _toggleGroup.Selected) = ("", false, 0);
 
     public override void Refresh()
     {
@@ -55,7 +46,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
             && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
         _clerkItems.Reload(_clerkData.Count);
         _none.Active = _clerkData.Count == 0;
-        _cat.Show(_id == "" ? null : Portrait.Of(AgentType.Clerk, _id));
+        _sea.Show(_id);
         _btnStart.Why = _id == "" ? "先挑一只毛球" : null;
     }
 
@@ -69,11 +60,8 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
     void OnStartClick() => GameManager.network.RaftStart(_id, () =>
     {
         _cover.Active = true;
-        _cat.MoveBy(-900, 0, 1.4f, Ease.InQuad);
-        _raft.MoveBy(-900, 0, 1.4f, Ease.InQuad).Then(() =>
+        _sea.Leave(() =>
         {
-            _raft.Position.X += 900;
-            _cat.Position.X += 900;
             Hide();
             UIExploreReport.Show(Raft);
         });

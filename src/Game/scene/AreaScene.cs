@@ -128,15 +128,15 @@ public partial class AreaScene : Node
             // Behind a barrier nobody sees the door.
             bool closed = Unlocks.IsClosed(area) && !barriers.Exists(b => b.Hides(door.Position.X));
             var sign = signs.GetValueOrDefault(door);
-            if (sign == null && closed) door.Add(HangOn(door.Thing, signs[door] = sign = new LockSign()));
-            sign?.Active = closed;
+            if (sign == null && closed) door.Add(HangOn(door, signs[door] = sign = new LockSign()));
+            sign?.Above<Board>()!.Active = closed;
             if (closed) sign!.Show(Unlocks.GoodsOf(area));
         }
     }
 
     /// <summary>On a door; beside a small thing, which it would hide.</summary>
-    static Board HangOn(SceneThing thing, LockSign sign) => thing.tap is not [var wide, var high] ? LockSign.Stand(0, 1, sign)
-        : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign) : LockSign.Stand(0, high * 0.45f, sign);
+    Board HangOn(Fixture door, LockSign sign) => door.Thing.tap is not [var wide, var high] ? LockSign.Stand(0, 1, sign)
+        : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign, () => OnTap(door)) : LockSign.Stand(0, high * 0.45f, sign);
 
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
     public virtual void Light(float strength)

@@ -57,9 +57,11 @@ public sealed class LockSign : Part
     }
 
     /// <summary>A sign that stands in the scene with its middle on a point, bright also at night.</summary>
-    public static Board Stand(float x, float y, Element sign)
+    /// <param name="tapped">For a sign that lies beside what it stands for, not on it.</param>
+    public static Board Stand(float x, float y, Element sign, Action? tapped = null)
     {
         var board = new Board { sign.Pin(Place.Centre) }.At(x, y);
+        if (tapped != null) board.Add(new TapArea { Size = new(1.5f, 0.8f), Once = true, ComesFirst = true, Tapped = tapped });
         board.Depth = -22;
         board.SetLayer(RenderLayer.NightVisible);
         return board;

@@ -36,7 +36,7 @@ public sealed class AreaRoof : AreaScene
         board.Depth = -4;
         board.SetLayer(RenderLayer.NightVisible);
         Add(board);
-        Add(LockSign.Stand(sign.Position.X, sign.Position.Y + 1.75f, price));
+        Add(LockSign.Stand(sign.Position.X, sign.Position.Y + 1.75f, price, OnTreeClick));
     }
 
     static GameData Game => GameManager.game;
@@ -87,8 +87,8 @@ public sealed class AreaRoof : AreaScene
     {
         bool open = Game.IsWishTreeOpen;
         this["tree"]!.State = open ? $"{seasons[Game._time.Month % seasons.Length]}{Level + 1}" : "default";
-        price.Active = !open && GameManager.SelfSave;
-        if (price.Active) price.Show(Goods);
+        bool forSale = price.Above<Board>()!.Active = !open && GameManager.SelfSave;
+        if (forSale) price.Show(Goods);
         this["sign"]!.Write(open ? $"心愿树:{Count}" : "心愿树", Pal.Ink);
         for (int i = 0; i < buds.Count; i++)
         {
