@@ -88,6 +88,7 @@ public sealed class HttpCall(string url)
 
     void End(HttpState state, int status, byte[] data, Exception? error = null) => app.Post(() =>
     {
+        if (error != null && state != HttpState.Aborted) Log.Warning($"no answer from {url}: {error.Message}");
         (Status, Data, Error, State) = (status, data, error, state);
         Done?.Invoke(this);
     });

@@ -47,7 +47,7 @@ public sealed partial class UISetting : Panel<UISetting>
 
     void OnNameClick() => UISetUserName.Show(false);
 
-    void OnCopyClick()
+    internal static void OnCopyClick()
     {
         App.Current.Clipboard.Write(GameSaveLoad.UUID);
         Toast.Show("账号已复制到剪切板");

@@ -68,11 +68,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     void OnSettingClick() => UISetting.Show();
     void OnBookClick() => UIBook.Show();
 
-    void OnCopyClick()
-    {
-        App.Current.Clipboard.Write(GameSaveLoad.UUID);
-        Toast.Show("账号已复制到剪切板");
-    }
+    void OnCopyClick() => UISetting.OnCopyClick();
 
     // ---- birthday ---------------------------------------------------------------------------------
 

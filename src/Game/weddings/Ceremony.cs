@@ -20,7 +20,7 @@ sealed class Ceremony : FullWindow
     {
         this.skip = skip;
         TakesTouch = true;
-        Add(new Round("signs/skip", skip) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
+        Add(Round.ToSkip(skip));
     }
 
     static Camera Camera => App.Current.World.Camera;

@@ -20,7 +20,7 @@ partial class UIGuideManHua
     {
         _black = new GuideBlack(OnClickSwitch) { Active = false };
         _set = new NamingForm(EndManhua) { Active = false };
-        _skipBtn = new Round("signs/skip", OnSkipClick) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34);
+        _skipBtn = Round.ToSkip(OnSkipClick);
     }
 
     protected override Element View()

@@ -28,6 +28,6 @@ partial class UIOp
         _click.Add(_hand.Target = new Element().Sized(80, 60).Pin(Place.Centre));
         Add(_click);
         Add(_hand);
-        Add(new FullWindow { new Round("signs/skip", OnSkipClick) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34) });
+        Add(new FullWindow { Round.ToSkip(OnSkipClick) });
     }
 }

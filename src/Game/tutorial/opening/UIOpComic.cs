@@ -28,7 +28,7 @@ public sealed class UIOpComic : Panel<UIOpComic>
     int _page;
     bool _touched;
 
-    public UIOpComic() => _skipBtn = new Round("signs/skip", OnSkipClick) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34);
+    public UIOpComic() => _skipBtn = Round.ToSkip(OnSkipClick);
 
     static bool IsNamed => GameManager.selfGame._nickName != "";
 

@@ -29,7 +29,6 @@ public sealed record Moment(string Picture, uint Edge, Tone Tone, float Round = 
 }
 
 /// <summary>The ground of a great moment; it hides all that lies behind it.</summary>
-/// <param name="middle">Of the ring, from the upper edge.</param>
 public sealed class MomentGround : Element
 {
     const float Broad = 1920;
@@ -39,6 +38,7 @@ public sealed class MomentGround : Element
     readonly SKPaint edge = new();
     float time;
 
+    /// <param name="middle">Of the ring, from the upper edge.</param>
     public MomentGround(Moment moment, float middle)
     {
         this.moment = moment;

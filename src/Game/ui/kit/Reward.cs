@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>A band of light across the view with what was won; a touch anywhere takes it. Panels ask for one with <see cref="UIManager.ShowReward(IEnumerable{PropData}, Action?, string)"/>.</summary>
+/// <summary>A band of light across the view with what was won; a touch anywhere takes it. Panels ask for one with <see cref="UIManager.ShowReward(string, int, Action?)"/>.</summary>
 public sealed class Reward : Overlay
 {
     const int Line = 4;

@@ -20,6 +20,9 @@ public sealed class Round : Control
 
     public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (Sign, Tapped, Tone) = (sign, tapped, tone ?? Pal.Cream);
 
+    /// <summary>For whoever does not want to see a story to its end.</summary>
+    public static Round ToSkip(Action? tapped) => new Round("signs/skip", tapped) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34);
+
     public Tone Tone { get; set => Show(ref field, value); }
     public Sign? Sign { get; set => Show(ref field, value); }
     /// <summary>Hangs over the house with a shadow.</summary>

@@ -43,7 +43,7 @@ public sealed class TalkPage : Element, IEntrance
         sheet.Add(lines.At(0, Head));
         Add(arrow);
         Add(choices);
-        Add(skip = new Round("signs/skip", () => Skip?.Invoke()) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34));
+        Add(skip = Round.ToSkip(() => Skip?.Invoke()));
         Clear();
     }
 
