@@ -57,10 +57,11 @@ public sealed class TravelStage : Element
         {
             var clerk = new UIAgentInfo().Show(AgentType.Clerk, clerks[i]).Box(View.Width / 2 + (i - (clerks.Count - 1) / 2f) * Apart - Tall / 2, foot - Tall, Tall, Tall);
             (clerk.View.Flip, clerk.View.Shadow) = (Way > 0, true);
-            bool tired = GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } who && who._sp < who._spMax * 0.3;
+            var who = GameManager.selfGame.Apartment.ClerkGet(clerks[i]);
+            bool tired = who != null && who._sp < who._spMax * 0.3;
             // Whoever can hardly walk any more shows it.
-            if (GameManager.selfGame.Apartment.ClerkGet(clerks[i]) is { } weary && weary._sp <= weary._spMax * 0.2)
-                clerk.Add(new Bar(weary._sp / (double)Math.Max(1, weary._spMax), Pal.Brick).Pin(Place.Top, 0, -14).Sized(130, 18));
+            if (who != null && who._sp <= who._spMax * 0.2)
+                clerk.Add(new Bar(who._sp / (double)Math.Max(1, who._spMax), Pal.Brick).Pin(Place.Top, 0, -14).Sized(130, 18));
             if (Rests && clerk.Who is { } sleeper) clerk.View.Show(sleeper.Figure, [.. sleeper.Skins, "face/sleep"]);
             clerk.PlaySkel(Rests ? "zhengchang/shuijiao" : Way == 0 ? "zhengchang/zhanzi" : tired ? "pilao/xingzou" : "zhengchang/xingzou");
             team.Add(clerk);

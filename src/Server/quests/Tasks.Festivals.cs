@@ -22,8 +22,7 @@ partial class Tasks
         {
             if (!HasTurned(festival.Key)) continue;
             turned.Add(festival.First().achvType);
-            var unpaid = festival.Where(t => StatusOf(t.Id) == AchiveStatus.FINISHED).SelectMany(Pay).ToList();
-            if (unpaid.Count > 0) Get<Gifts>().Give(unpaid, RewardReason.NOT_POPUP);
+            PayFor(festival);
             var shared = all.Where(t => t.group != festival.Key && IsRunning(t.group)).Select(t => t.statFull).ToHashSet();
             foreach (var task in festival)
             {
