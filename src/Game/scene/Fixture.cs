@@ -138,11 +138,11 @@ public sealed class Fixture : Node
         var figure = look.Split(' ');
         if (figure.Length == 2)
         {
-            var someone = new Figure(figure[0], figure[1].Split('+')) { Flip = Thing.flip };
+            var someone = new Figure(figure[0], figure[1].Split('+')) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
             if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
             Look = someone;
         }
-        else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow ? -1 : 0, Flip = Thing.flip };
+        else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow == true ? -1 : 0, Flip = Thing.flip };
         Look.Scale = new(Thing.scale);
         if (Thing.sway > 0) Hang((Sprite)Look);
         Add(Look);

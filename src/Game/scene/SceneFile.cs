@@ -76,7 +76,9 @@ public sealed record SceneThing
     /// <summary>Degrees by which it swings to and fro under its upper edge.</summary>
     public float sway;
     public float? depth;
-    public bool flip, shadow, window, wall;
+    public bool flip, window, wall;
+    /// <summary>Without a word figures have one, pictures none.</summary>
+    public bool? shadow;
     /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>
     public bool first;
     public float[]? tap, origin, plant, size;
