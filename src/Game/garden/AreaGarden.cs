@@ -23,7 +23,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
             for (int i = 0; i < PlantData.SizeOf(kind); i++)
                 if (this[$"{name}-{i}"] is { } bed) Grounds.Add(new(bed, kind, i + 1, Touch));
         foreach (var ground in Grounds) ground.Changed = ShowRipe;
-        found = new Board { new Wish("icons/SD1011", OnSeedsClick).Pin(Place.Bottom), count.Pin(Place.Bottom, 34, -60) }.At(0, 1);
+        found = new Board { new Wish("signs/seeds", OnSeedsClick).Pin(Place.Bottom), count.Pin(Place.Bottom, 34, -60) }.At(0, 1);
         found.Depth = -4;
         found.SetLayer(RenderLayer.NightVisible);
         this["seeds"]!.Add(found);
