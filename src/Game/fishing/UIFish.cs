@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>Fishing in a pond: arrows row, the large button casts, lifts and pulls.</summary>
-public sealed class UIFish : Panel<UIFish, string>
+public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
 {
     const string Shop = "S111";
     const float Paper = 1436;
@@ -68,6 +68,9 @@ public sealed class UIFish : Panel<UIFish, string>
         foreach (var (arrow, way) in new[] { (_btnLeft, -1), (_btnRight, 1) }) (arrow.WentDown, arrow.WentUp) = (() => _game.Rowing = way, () => _game.Rowing = 0);
         return page;
     }
+
+    /// <summary>In the sky, for the hook sinks down to the sheet.</summary>
+    public float MessageAt(float high) => 148;
 
     protected override void OnActivated()
     {
