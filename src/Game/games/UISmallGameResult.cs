@@ -32,7 +32,8 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
         _openTime = App.Current.Clock.Unscaled;
         _window.Title = What.Game.Title;
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
-        else ShowSingle(verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
+        // The fair has named no goal that could have been missed.
+        else ShowSingle(What is { Grade: 0, Result: 0 } ? ("游戏结束", verdicts[0].Colour) : verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
         ShowCoins();
         AudioManager.PlayCustomAudioEffect($"meishu/yinxiao/youyuanhui/XiaoYouXi{(What.Two ? What.Result == What.Game._selfIndex : What.Result == 0) switch { true => "ShengLi", false => "ShiBai" }}");
     }

@@ -110,6 +110,7 @@ public sealed partial class Wishes : Topic
         bool played = game != null && Mine.begun.TryGetValue(wish.key, out long begun) && Now - begun >= game.soonest * 1000;
         if (d.del == 0 && game != null) Demand(played, $"the game of {wish.aid} was not won");
         Close(wish);
+        Spoke(wish.id1);
         if (played) Get<Tasks>().Count(Deed.Games);
         if (d.del == 1) return;
         Get<Lodgers>().Please(wish.id1, Pleased);
@@ -125,7 +126,9 @@ public sealed partial class Wishes : Topic
     [Request("MISSION_OCCUR_SELECT")]
     void Take(MISSION_OCCUR_SELECT_Data d)
     {
-        if (Mine.open.Find(w => w.key == d.key) is not { } wish || GameOf(wish) is not { } game) return;
+        if (Mine.open.Find(w => w.key == d.key) is not { } wish) return;
+        Spoke(wish.id1);
+        if (GameOf(wish) is not { } game) return;
         // Nobody plays two at once.
         Mine.begun.Clear();
         Mine.begun[wish.key] = Now;

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What the player can do with the lodger whose figure he has touched, round his head. Meanwhile he stands still.</summary>
 public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 {
-    const float Stays = 5;
+    const float Stays = 10;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
     const float Side = 300, Above = 380, Below = 260, OverBed = 90, Outer = 130;
 
