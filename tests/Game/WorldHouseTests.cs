@@ -5,12 +5,10 @@ using Lamplight.Tests.Play;
 namespace Lamplight.Tests.Game;
 
 /// <summary>The house as the server's events change it.</summary>
-public sealed class WorldHouseTests : IDisposable
+public sealed class WorldHouseTests : MessageTest
 {
-    readonly Player player = new();
     readonly List<string> told = [];
 
-    static ApartmentData House => GameManager.game.Apartment;
     static GameMap Hall => GameManager.map.GetMap(EnumArea.Hall)!;
 
     public WorldHouseTests()
@@ -22,14 +20,6 @@ public sealed class WorldHouseTests : IDisposable
         EventController.Register(EnumEvent.OnWishDropClear, () => told.Add("no wish"));
         EventController.Register(EnumEvent.OnRoomDropRefresh, () => told.Add("wish"));
     }
-
-    public void Dispose()
-    {
-        player.NoErrors();
-        player.Dispose();
-    }
-
-    static void Hear(string name, string data) => GameManager.network.CustomMessageHandle($$$"""{"event":"{{{name}}}","data":{{{data}}}}""");
 
     /// <summary>Tells everything anew but the hall, which gets only this.</summary>
     static void Furnish(string facilities) => Hear("BUILD_ALL_AREAS", $$$"""{"areas":[{"areaId":"A11","facilities":{{{facilities}}}}],"theme":"FT1"}""");
@@ -70,12 +60,12 @@ public sealed class WorldHouseTests : IDisposable
         Furnish($$$"""{"53,16":{"cid":"{{{lamp}}}","hp":9,"M1":0},"70,16":{"cid":"{{{lamp}}}","hp":9,"M1":0}}""");
         var user = House.GetAllLiveInLodgers().First();
         var lamps = House.GetFacilities(EnumArea.Hall).ToList();
-        foreach (var l in lamps) player.App.Settings.Set(ApartmentData.LightKey(l), 1);
+        foreach (var l in lamps) Player.App.Settings.Set(ApartmentData.LightKey(l), 1);
 
         Furnish($$$"""{"53,16":{"cid":"{{{lamp}}}","hp":8,"M1":2}}""");
         Assert.Same(lamps[0], Assert.Single(House.GetFacilities(EnumArea.Hall)));
         Assert.Equal((8, 2), (lamps[0].hp, lamps[0].drop));
-        Assert.Equal([true, false], lamps.Select(l => player.App.Settings.Has(ApartmentData.LightKey(l))));
+        Assert.Equal([true, false], lamps.Select(l => Player.App.Settings.Has(ApartmentData.LightKey(l))));
         Assert.Equal("Light_Hall_53,16_100001", ApartmentData.LightKey(lamps[0]));
     }
 
@@ -95,7 +85,7 @@ public sealed class WorldHouseTests : IDisposable
         Hear("BUILD_SET", $$"""{"areaId":"A11","facility":{"cid":"{{sofa.Id}}"},"pos":"60,10,1,3"}""");
         Assert.All(walks.Way.Ahead, step => Assert.True(Hall.IsPassable(step.position)));
         Assert.Equal((10, 70), walks.Way.End.position);
-        player.Wait(2);
+        Player.Wait(2);
         Assert.True(stands.Arriving && Hall.IsPassable(stands._positionCurrent), $"stands at {stands._positionCurrent}");
     }
 
@@ -124,10 +114,10 @@ public sealed class WorldHouseTests : IDisposable
         Clock(52);
         foreach (var lodger in House.GetAllLiveInLodgers()) { lodger.SetState(AgentData.State.Normal); lodger.ProceedSleep(final: true); }
         Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
-        player.Wait(2);
+        Player.Wait(2);
         Assert.Contains(House.GetAllLiveInLodgers(), l => l.IsSleep);
         Clock(30);
-        player.Wait(2);
+        Player.Wait(2);
         Assert.DoesNotContain(House.GetAllLiveInLodgers(), l => l.IsSleep);
     }
 

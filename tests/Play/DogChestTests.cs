@@ -25,7 +25,7 @@ public sealed class DogChestTests
             player.Wait(0.2f);
         }
         Assert.True(trip()?._chest);
-        for (int i = 0; i < 20 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.CloseAll();
         UIExploreReport.Show(Car);
         player.Wait(1);
         player.Picture("chest-report");

@@ -46,8 +46,7 @@ public sealed class DormTests
         player.Picture("dorm-site");
         Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
         player.WaitHours((GameManager.selfGame.DormBuild("slide")!.ems - GameManager.selfGame._serverTimestamp) / 3_600_000f + 0.01f);
-        // Meanwhile an offer or news may have come.
-        for (int i = 0; i < 6 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.CloseAll();
         player.Tap("slide");
         player.Wait(0.8f);
         player.Picture("dorm-built");

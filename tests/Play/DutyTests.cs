@@ -1,24 +1,13 @@
 using Lamplight.Game;
 using Lamplight.Server;
+using Lamplight.Tests.Game;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Tests.Play;
 
 /// <summary>What lodgers have to do in the house, and what calls them away from it.</summary>
-public sealed class DutyTests : IDisposable
+public sealed class DutyTests : MessageTest
 {
-    readonly Player player = new();
-
-    static ApartmentData House => GameManager.game.Apartment;
-    static AgentLodgerData Of(string id) => House.LodgerGet(id)!;
-    static void Hear(string name, string data) => GameManager.network.CustomMessageHandle($$$"""{"event":"{{{name}}}","data":{{{data}}}}""");
-
-    public void Dispose()
-    {
-        player.NoErrors();
-        player.Dispose();
-    }
-
     [Fact]
     public void Nobody_forgets_what_he_has_to_do()
     {
@@ -51,12 +40,12 @@ public sealed class DutyTests : IDisposable
         Hear("LODGER_STATE_ALL", """{"lodgerId":"L002","states":{}}""");
         Hear("LODGER_TRAVEL_STATE", """{"lodgerId":"L037","ts":0}""");
         Hear("WISH_TASK_DEL", """{"key":"7","ret":2}""");
-        player.Wait(1.5f);
+        Player.Wait(1.5f);
         Assert.All(duties, d => Assert.NotEqual(d.Value, Of(d.Key).state));
 
         void AllAtIt(string when)
         {
-            player.Wait(1.5f);
+            Player.Wait(1.5f);
             Assert.Equal(duties.Select(d => (when, d.Key, d.Value)), duties.Keys.Select(l => (when, l, Of(l).state)));
         }
     }
@@ -65,23 +54,23 @@ public sealed class DutyTests : IDisposable
     [Fact]
     public void A_boar_bites_only_in_a_house_that_lives()
     {
-        player.Own(me => me.Get<Intruders>().Let("BN201"));
-        player.Until(() => Boar.target != null, 60, "a seat");
+        Player.Own(me => me.Get<Intruders>().Let("BN201"));
+        Player.Until(() => Boar.target != null, 60, "a seat");
         Bites(true);
-        player.CutLine();
-        player.Wait(3);
+        Player.CutLine();
+        Player.Wait(3);
         // It sits there still.
         Assert.NotNull(Boar.target);
-        player.App.SetFocus(false);
+        Player.App.SetFocus(false);
         Bites(false);
-        player.App.SetFocus(true);
+        Player.App.SetFocus(true);
         Bites(true);
 
         void Bites(bool does)
         {
-            player.Wait(32);
+            Player.Wait(32);
             int health = Boar.target!.hp;
-            player.Wait(8);
+            Player.Wait(8);
             Assert.Equal(does, Boar.target!.hp < health);
         }
     }

@@ -74,8 +74,7 @@ public sealed class JourneyTests
         if (player.Texts().Contains("卸货回家")) player.Tap("卸货回家");
         player.Wait(1);
         Assert.Empty(GameManager.selfGame._exploreData._carrierMap);
-        player.Press(Key.Escape);
-        for (int i = 0; i < 6 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.CloseAll();
         player.Picture("journey-camp-again");
         UIExploreCarUpgrade.Show("Car101");
         player.Wait(0.6f);
@@ -124,7 +123,7 @@ public sealed class JourneyTests
         player.Wait(1);
         player.Picture("journey-led");
         Assert.Single(UIExploreReport.Shown!.All<Hand>());
-        while (UIManager.GetActiveUINum(CanvasLayer.Top) > 0) { player.Press(Key.Escape); player.Wait(0.5f); }
+        player.CloseAll();
         player.Tap("chest");
         player.Wait(0.6f);
         player.Tap("故事");

@@ -87,10 +87,7 @@ public sealed class KitchenTests
         Assert.Empty(UICookBook.Shown!.All<Hand>());
         player.Tap("开火");
         player.Wait(4);
-        while (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
-        {
-            player.Press(Key.Escape);
-        }
+        player.CloseAll();
         // Of the tasks of a day, which are drawn by lot, it need not be one; of the season's it always is.
         player.Tap("神灯");
         player.Picture("kitchen-task-done");

@@ -163,6 +163,17 @@ public sealed class Player : IDisposable
         Settle();
     }
 
+    /// <summary>Closes all that lies over the house, also what has come of itself, like news or an offer.</summary>
+    public void CloseAll()
+    {
+        for (int i = 0; UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++)
+        {
+            Assert.True(i < 20, $"something does not close; there is: {string.Join(" | ", Texts())}");
+            Press(Key.Escape);
+            Wait(0.5f);
+        }
+    }
+
     /// <summary>Pulls the cable. The game may complain of that.</summary>
     public void CutLine()
     {

@@ -8,7 +8,7 @@ public class DrawTests : ServerTest
     public void The_best_prize_comes_at_the_latest_after_so_many()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         var pool = Core.Tables.GetCfgDrawPool("CDB01")!;
         Core.Work("test", () => player.Get<Purse>().Add("M9", 10_000));
         int since = 0, most = 0;

@@ -17,5 +17,7 @@ public abstract class ServerTest : IDisposable
         Core.Logged += Log.Add;
     }
 
+    protected Player Account(RawClient of) => Core.Find((string)of.Last("LOGIN_DONE")!["uid"]!)!;
+
     public void Dispose() { Core.Dispose(); GC.SuppressFinalize(this); }
 }

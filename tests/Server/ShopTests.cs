@@ -8,7 +8,7 @@ public class ShopTests : ServerTest
     public void Goods_cost_their_price_and_run_out()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         Core.Work("test", () => player.Get<Bag>().Add("XC001", 3));
 
         me.Ask("SHOP_GET_GOODS_LIST", "\"shopId\":\"S951\"");
@@ -62,7 +62,7 @@ public class ShopTests : ServerTest
     public void A_basket_is_bought_whole_or_not_at_all()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         Core.Work("test", () => player.Get<Purse>().Add("M1", 100_000));
         int money = player.Get<Purse>()["M1"];
         foreach (var bad in new[]
@@ -83,7 +83,7 @@ public class ShopTests : ServerTest
     public void A_shop_changes_its_goods_for_a_rising_price()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         Core.Work("test", () => { player.Get<Purse>().Add("M1", 1000); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add("M16", 2); });
         int diamonds = player.Get<Purse>()["M2"];
 
@@ -136,7 +136,7 @@ public class ShopTests : ServerTest
     public void A_card_writes_every_day_and_pays_once()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         me.Ask("BM_GEN_ORDER", "\"goodsId\":\"G903001\"");
         var order = (string)me.Last("BM_GEN_ORDER")!["id"]!;
         for (int i = 0; i < 2; i++) Core.Fetch("/pay", new Dictionary<string, string> { ["order"] = order });
@@ -194,7 +194,7 @@ public class ShopTests : ServerTest
     public void Offers_come_with_opened_cans_and_go_again()
     {
         var me = new RawClient(Core).Login();
-        var player = Core.Find((string)me.Last("LOGIN_DONE")!["uid"]!)!;
+        var player = Account(me);
         Core.Work("test", () => { player.Get<Purse>().Add("M9", 10); player.Get<Purse>().Add("M2", 1000); player.Get<Purse>().Add(Purse.Experience, 1000); });
         Assert.Null(Buy());
         me.Ask("DRAW_ONE", "\"pool\":\"CDB01\"");
