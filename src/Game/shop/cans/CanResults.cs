@@ -44,7 +44,8 @@ sealed class CanResults : Element
 
     public void Show(List<DrawData> prizes, CfgDrawPool pool)
     {
-        foreach (var (price, cost) in new[] { (one, pool.costMap.First()), (ten, pool.tenCostMap.First()) }) (price.Currency, price.Amount) = (cost.Key, cost.Value);
+        foreach (var (price, cost) in new[] { (one, pool.costMap.First()), (ten, pool.tenCostMap.First()) })
+            (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
         var best = prizes.OrderByDescending(p => p.lv).ThenBy(p => p.full).ThenByDescending(p => p.clerk != "").First();
         title.Text = best.clerk == "" ? "收获" : best.full ? "老朋友来过" : best.lv == Best ? "来了位绝品" : "来了位新朋友";
         (clerk.Active, thing.Active) = (best.clerk != "", best.clerk == "");
