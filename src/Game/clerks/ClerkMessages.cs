@@ -132,7 +132,7 @@ partial class NetworkManager
     public void ClerkAddAttr(string gid, string item, int count, Action? done = null) => Request("CLERK_ADD_ATTR", new CLERK_ADD_ATTR_Data { gid = gid, itemType = item, itemNum = count }, done);
     public void ClerkImproveFeed(string gid, string item, int count, Action? done = null) =>
         Request("CLERK_IMPROVE_FEED", new CLERK_IMPROVE_FEED_Data { clerkGid = gid, itemId = item, num = count }, done);
-    public void ClerkSkillUpgrade(string gid, string skill) => Request("CLERK_SKILL_UPGRADE", new CLERK_SKILL_UPGRADE_Data { gid = gid, skillId = skill });
+    public void ClerkSkillUpgrade(string gid, string skill, Action? done = null) => Request("CLERK_SKILL_UPGRADE", new CLERK_SKILL_UPGRADE_Data { gid = gid, skillId = skill }, done);
     public void ClerkSetName(string gid, string name, Action? ended = null) => Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = gid, name = name }, ended: ended);
     public void ClerkFree(string gid, Action? done = null) => Request("CLERK_FREE", new CLERK_FREE_Data { gid = gid }, done);
     public void ClerkFindBack(string gid, Action? done = null) => Request("CLERK_FIND_BACK", new CLERK_FREE_Data { gid = gid }, done);

@@ -73,7 +73,7 @@ sealed class SkillWindow : Window
         Refresh();
     }
 
-    void Practise() => GameManager.network.ClerkSkillUpgrade(clerk.gID, skill);
+    void Practise() => GameManager.network.ClerkSkillUpgrade(clerk.gID, skill, act.Offered);
 
     void Refresh()
     {
