@@ -32,6 +32,14 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnWishTreeRefresh, EnumEvent.OnWishTreeUnlock);
+        this.Listen(EnumEvent.OnWishTreeUnlock, OnGrown);
+    }
+
+    /// <summary>It has new places, and needs more room.</summary>
+    static void OnGrown()
+    {
+        Mark(true);
+        if (Roof is { } roof) Look(roof.Tree.X, 1);
     }
 
     protected override void OnDeactivated()
