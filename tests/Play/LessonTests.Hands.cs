@@ -1,0 +1,92 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+
+namespace Lamplight.Tests.Play;
+
+// How he does what he is shown.
+partial class LessonTests
+{
+    static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+
+    /// <summary>What he has pressed last, and how often in a row.</summary>
+    (Button? Button, int Times) pressed;
+
+    /// <summary>One moment of somebody who reads quickly and touches what the hand shows.</summary>
+    void Follow(Player player, UITutorial panel)
+    {
+        player.Wait(0.2f);
+        // He does not really want to leave the lessons out.
+        if (UIMessageBox.Shown is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(asks.First<Button>()!));
+        else if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
+        else if (UIDialog.Shown is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
+        else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
+        {
+            if (hand.Way.Count == 0) player.TapAt(Middle(thing));
+            else Carry(player, [thing, .. hand.Way]);
+        }
+        else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.First<Button>() is { } answer ? Middle(answer) : new(540, 700));
+        else if (panel.First<UITutorialDataScrollGuide>() != null) player.Drag(new(300, 1000), new(900, 1000));
+        else if (new[] { CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network }.SelectMany(c => player.App.Canvas(c).All<Button>()).LastOrDefault(b => b.Kind == Kind.Main && b.Above<UITutorial>() == null) is { } main)
+        {
+            pressed = (main, pressed.Button == main ? pressed.Times + 1 : 1);
+            // What he has opened by mistake, and can do nothing with, he closes.
+            bool gives = pressed.Times % 4 == 0 && main.Above<Canvas>()!.All<Round>().Any(b => b.Name == "close");
+            player.TapAt(Middle(gives ? main.Above<Canvas>()!.All<Round>().Last(b => b.Name == "close") : main));
+        }
+        // And where nothing at all goes on for a quarter of a minute, he turns back.
+        else if ((pressed = (null, pressed.Button == null ? pressed.Times + 1 : 1)).Times % 75 == 0 && player.Texts().Contains("返回")) player.Tap("返回");
+    }
+
+    /// <summary>What is carried hangs above the finger.</summary>
+    static void Carry(Player player, List<Element> way)
+    {
+        var input = player.App.Input;
+        input.Down(Middle(way[0]));
+        foreach (var (from, to) in way.Zip(way.Skip(1)))
+            for (float t = 0; t <= 1; t += 0.05f)
+            {
+                input.Move(Vector2.Lerp(Middle(from), Middle(to), t) + new Vector2(0, from == way[0] ? 70 * t : 70));
+                player.Step();
+            }
+        input.Up(Middle(way[^1]) + new Vector2(0, 70));
+        player.Step();
+    }
+
+    /// <summary>What happens in every step, once.</summary>
+    public enum Trouble { None, Leaves, LosesLine }
+
+    /// <summary>Plays until no lesson runs, and returns the steps.</summary>
+    List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
+    {
+        List<(int Chapter, int Id)> steps = [];
+        var wrong = new Random(7);
+        for (int moments = 0; Panel is { } panel; moments++)
+        {
+            Assert.True(moments < 2000, $"stuck at {Step}");
+            if (!steps.Contains(Step))
+            {
+                steps.Add(Step);
+                if (trouble != Trouble.None)
+                {
+                    if (trouble == Trouble.Leaves) player.Again();
+                    else
+                    {
+                        player.CutLine();
+                        player.Wait(8);
+                    }
+                    Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
+                    continue;
+                }
+                player.Wait(1);
+                player.Picture($"lesson-{Step.Chapter:00}-{Step.Id:00}");
+                // Before the right thing he touches some others.
+                for (int i = 0; i < 3 && Panel == panel && Step == steps[^1]; i++) player.TapAt(new(wrong.Next(40, 1040), wrong.Next(40, 1880)));
+                continue;
+            }
+            Follow(player, panel);
+        }
+        return steps;
+    }
+}
