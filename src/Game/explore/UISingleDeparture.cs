@@ -26,7 +26,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         page.Add(new Plaque("木筏").Pin(Place.Top, 0, 34));
         var sheet = new Sheet(Paper)
         {
-            new Paragraph("漂到哪儿算哪儿，会带一点东西回来。只坐得下一只。"),
+            new Paragraph("漂到哪儿算哪儿，漂多久也由水说了算。会带一点东西回来，只坐得下一只。"),
             (_toggleGroup = new Chips(["全部", .. Enum.GetNames<Quality>()]) { OnSelect = _ => Refresh() }),
             (_clerkItems = new GridView<ClerkCard>(3) { Gap = 18, OnFill = (card, i) => { card.Show(_clerkData[i]); card.Chosen = _clerkData[i].gID == _id; }, OnTap = OnClerkClick }),
             _none,
