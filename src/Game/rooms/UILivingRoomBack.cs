@@ -15,8 +15,8 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     static ApartmentData House => GameManager.game.Apartment;
 
-    /// <summary>Nothing but paper lies under whoever speaks there.</summary>
-    internal bool Blank { set { foreach (var part in _sheet.Children.OfType<Element>().Skip(1).Prepend(_tasks)) part.Alpha = value ? 0 : 1; } }
+    /// <summary>Whoever speaks there has the place for himself.</summary>
+    internal bool Blank { set => _tasks.Alpha = _sheet.Alpha = value ? 0 : 1; }
 
     protected override void Begin()
     {

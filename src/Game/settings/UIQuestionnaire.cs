@@ -3,7 +3,7 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>A letter to the people behind the game.</summary>
+/// <summary>A letter to whoever runs the server. On the player's own computer it stays with him.</summary>
 public sealed class UIQuestionnaire : Panel<UIQuestionnaire>
 {
     const int Longest = 500;
@@ -18,7 +18,7 @@ public sealed class UIQuestionnaire : Panel<UIQuestionnaire>
         if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
         GameManager.network.FeedbackPost(_text.Text, () =>
         {
-            Toast.Show("您的问题反馈已提交");
+            Toast.Show(GameManager.Instance.Elsewhere ? "您的问题反馈已提交" : "没有寄出去，和存档一起收在这台电脑里了");
             _text.Text = "";
             Close();
         });
