@@ -51,8 +51,8 @@ partial class Pictures
             if (to.Width <= print.Width && to.Width > print.Width - 1.02f && to.Height <= print.Height && to.Height > print.Height - 1.02f)
             {
                 bool mirrored = m.ScaleX < 0;
-                // Halves go up, always: of pictures that touch none may leave a line free.
-                float x = MathF.Floor(to.Left + 0.5f), y = MathF.Floor(to.Top + 0.5f);
+                // Halves go up, always, also when they come out a little less: of pictures that touch none may leave a line free.
+                float x = MathF.Floor(to.Left + 0.52f), y = MathF.Floor(to.Top + 0.52f);
                 canvas.Save();
                 canvas.SetMatrix(new SKMatrix(mirrored ? -1 : 1, 0, mirrored ? x + print.Width : x, 0, 1, y, 0, 0, 1));
                 canvas.DrawImage(image, print.Part.Left, print.Part.Top, sharp, paint);
