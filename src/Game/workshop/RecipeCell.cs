@@ -28,7 +28,7 @@ sealed class RecipeCell : Element
     {
         _recipe = recipe;
         bool known = recipe.IsUnlocked;
-        _prop.Show(recipe.rewardId);
+        _prop.Show(recipe.rewardId, (long)UIProp.OwnedInAll(recipe.rewardId));
         (_prop.New, _prop.Locked, _prop.Selected) = (recipe.IsNew, !known, selected);
         bool lacks = known && !recipe.IsWithinReach;
         if (!known) _prop.Flag = "";
