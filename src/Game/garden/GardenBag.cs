@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
@@ -15,14 +16,19 @@ sealed class GardenBag : Picture
     /// <summary>In a window that grows it must not come into sight by itself.</summary>
     public GardenBag() : base("garden/basket") => this.Box(Out, 1180, 140, 121).Hidden();
 
-    /// <summary>Some of what was won flies into it.</summary>
+    /// <summary>Some of what was won flies into it, or into the one that the player has in hand.</summary>
     public void Take(string thing, int count, Vector2 from)
+    {
+        var (basket, middle) = UIGardenHarvest.Shown?.Find("basket") is { } carried ? (carried, InView.MiddleOf(carried)) : (this, new(In + 70, 1240));
+        if (basket == this) Come();
+        for (int i = 0; i < Math.Min(count, Most); i++) UIManager.ShowItemEffectCustom(thing, from, middle, () => basket.PunchPosition(0, 12, 0.3f), delay: i * 0.08f);
+    }
+
+    void Come()
     {
         this.KillTweens();
         if (!Active) Position.X = Out;
         Active = true;
         this.MoveToX(In, 0.3f).Then(() => this.MoveToX(Out, 0.2f).After(Stays).Then(() => Active = false));
-        var middle = new Vector2(In + 70, 1240);
-        for (int i = 0; i < Math.Min(count, Most); i++) UIManager.ShowItemEffectCustom(thing, from, middle, () => this.PunchPosition(0, 12, 0.3f), delay: i * 0.08f);
     }
 }

@@ -71,7 +71,7 @@ public sealed class SkyFall : Node
         var look = ConfigManager.Instance.GetCfgWeatherRes(game.Sky, night ? 1 : 0);
         if (open) Fall(covered.Wide, covered.High, (over.File.left + over.File.right) / 2, covered.High / 2, 0);
         // The wall covers what would fall beside the glass.
-        foreach (var window in open ? [] : over.Windows) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
+        foreach (var window in open ? [] : over.Windows.Where(w => w.Depth > World.Backdrop)) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
         foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
 
         (sound, float volume) = type switch
