@@ -25,14 +25,14 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
     }
 }
 
-/// <summary>A lodger with the first of the gifts that he likes.</summary>
+/// <summary>A lodger with the gifts that he likes, the dearest first.</summary>
 public sealed class UIAgentPreferGift : Element
 {
     const int Most = 3;
 
     readonly LodgerPicture _agent = new LodgerPicture().Sized(160, 160);
     readonly Strong _name = new();
-    readonly UIProp[] _gifts = [.. Enumerable.Range(0, Most).Select(_ => new UIProp().Sized(140, 140))];
+    readonly UIProp[] _gifts = [.. Enumerable.Range(0, Most).Select(_ => new UIProp().Sized(116, 116))];
 
     public UIAgentPreferGift()
     {
@@ -46,7 +46,7 @@ public sealed class UIAgentPreferGift : Element
     {
         _agent.Show(lodger.LodgerConfig);
         _name.Text = $"{lodger.Name}的偏好";
-        var liked = lodger.LodgerConfig.exNormalItems;
+        List<string> liked = [.. lodger.LodgerConfig.exSpecialItems, .. lodger.LodgerConfig.exNormalItems];
         for (int i = 0; i < Most; i++)
         {
             _gifts[i].Active = i < liked.Count;
