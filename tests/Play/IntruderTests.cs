@@ -166,9 +166,9 @@ public sealed class IntruderTests : IDisposable
     {
         GameManager.network.CustomMessageHandle($"{{\"event\":\"NPC_ADD\",\"data\":{{\"cid\":\"BN301\",\"gid\":\"G\",\"hp\":{hp}}}}}");
         Assert.Equal((shown, behind), (Guest!.Hp, Guest.hpBars));
-        // One touch takes 2, and the server has yet to hear of it.
+        // One touch takes 6, and the server has yet to hear of it.
         Guest.BeTouched();
-        Assert.Equal(hp - 2, Guest.Total);
+        Assert.Equal(hp - 6, Guest.Total);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 public abstract class AgentMischiefData : AgentData
 {
     /// <summary>Touches of one second, more than any hand can do.</summary>
-    const int MostTaps = 20;
+    const int MostTaps = 8;
 
     readonly CfgNegativeNPC cfg;
     /// <summary>What he bore when the server last spoke of it.</summary>
