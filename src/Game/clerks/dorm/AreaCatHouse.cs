@@ -53,6 +53,8 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         if (Game._dorms.GetValueOrDefault(RoomOf(bunks)) is not { } room) return;
         bunks.State = $"{room.lv}";
+        // A room with two shelves has one sign.
+        if (bunks.Name != RoomOf(bunks)) return;
         if (bunks.First<Board>() is not { } board) bunks.Add(board = new Board { new RoomTag() }.At(0, 4.1f));
         board.Depth = -1;
         board.First<RoomTag>()!.Show(room);
