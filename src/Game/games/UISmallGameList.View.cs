@@ -50,7 +50,7 @@ partial class UISmallGameList
         _empty.Active = !_goods.Active;
         _goods.Reload(_data.Count);
         (_playBtn.Text, _friendBtn.Active) = (Single ? "开始游戏" : "匹配对局", !Single && _data.Count > 0);
-        _playBtn.Why = _friendBtn.Why = _curGame != "" ? null : Own.IsFirstGame ? "先选一个游戏吧" : "先研究一个游戏吧";
+        _playBtn.Why = _friendBtn.Why = _curGame != "" ? null : _data.Exists(g => IsReady(g.id)) ? "这个还没研究，先点一个能玩的吧" : Own.IsFirstGame ? "先选一个游戏吧" : "先研究一个游戏吧";
         _free.Text = Own.IsFirstGame ? "第一个游戏免费，选一个吧" : FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
     }
 
