@@ -60,7 +60,8 @@ partial class Furnishing<TSelf, T>
         if (Take(id, middle) is { } hand)
         {
             hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere)
-                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere)
+                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, crowded: true), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
             // Where all is full the view goes to where there is room.
             if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Seen.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
         }
@@ -90,14 +91,15 @@ partial class Furnishing<TSelf, T>
 
     /// <summary>It neither hides what stands there already nor is hidden by it.</summary>
     /// <param name="air">Room to both sides.</param>
-    bool IsApart(Vector2 foot, float air = 0)
+    /// <param name="crowded">The middle of each is enough to be seen.</param>
+    bool IsApart(Vector2 foot, float air = 0, bool crowded = false)
     {
         if (_hand!.HangsOrLies) return true;
         var (area, size) = (Scene.CurrentArea!, _hand.Size);
         return !area.All<AreaLock>().Any(closed => closed.Covers(foot.X, size.X / 2)) && !area.Facilities.Any(there =>
         {
             var (way, its) = (there.Position - foot, there.FullSize / World.Unit);
-            return !there.HangsOnWall && !there.LiesOnFloor && Math.Abs(way.X) < (size.X + its.X) * 0.4f + air && Math.Abs(way.Y) < 0.8f * (way.Y < 0 ? its.Y : size.Y);
+            return !there.HangsOnWall && !there.LiesOnFloor && Math.Abs(way.X) < (crowded ? Math.Max(size.X, its.X) * 0.55f : (size.X + its.X) * 0.4f + air) && Math.Abs(way.Y) < 0.8f * (way.Y < 0 ? its.Y : size.Y);
         });
     }
 
