@@ -45,8 +45,8 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
 
     static GameData Game => GameManager.selfGame;
 
-    /// <summary>Seconds until the next film may be seen for goods.</summary>
-    public static double Rest(GoodsData goods) => Math.Max(0, Game.GetAdNextTime($"{_adType}_{goods.goodsId}") - Game._serverTimestamp) / 1000.0;
+    /// <summary>Seconds until the next film may be seen for goods; none for what is sold out.</summary>
+    public static double Rest(GoodsData goods) => !goods.Avaliable ? 0 : Math.Max(0, Game.GetAdNextTime($"{_adType}_{goods.goodsId}") - Game._serverTimestamp) / 1000.0;
 
     /// <summary>The player has not taken any today, and could.</summary>
     public static bool IsNew(GoodsData goods) => goods.Avaliable && Game.IsAdNumAvailable(_adType) && GameManager.storage.IsMallAdGoodsRed(goods.goodsId, Game.ServerTimeDays);
@@ -58,7 +58,8 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     /// <summary>A film, or a ticket for it, is the price.</summary>
     public static void Take(GoodsData goods)
     {
-        if (Rest(goods) is > 0 and var rest) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left(rest)}");
+        if (!goods.Avaliable) UIManager.ShowHint(goods.Cfg!.SoldOut);
+        else if (Rest(goods) is > 0 and var rest) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left(rest)}");
         else if (!Game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
         else AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, GivesBananas(goods) ? static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package) : null);
         GameManager.storage.RecordMallAdData(goods.goodsId);
