@@ -64,11 +64,7 @@ unsafe partial class GameWindow
         if (minimised == away) return;
         minimised = away;
         if (away) SDL_EnableScreenSaver();
-        else
-        {
-            SDL_DisableScreenSaver();
-            SDL_SetWindowTitle(window, title);
-        }
+        else SDL_DisableScreenSaver();
         app.SetFocus(!away);
     }
 

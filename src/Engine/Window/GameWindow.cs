@@ -13,6 +13,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     readonly App app;
     readonly Screen screen;
     readonly string title;
+    /// <summary>What stands over the window now.</summary>
+    string named = "";
     readonly SDL_Window* window;
     bool open = true, minimised, full, shown, remembers;
     string? picture;
@@ -82,6 +84,7 @@ public sealed unsafe partial class GameWindow : IDisposable
                 last = clock.Elapsed.TotalSeconds - Frame;
                 continue;
             }
+            Name(title);
             double now = clock.Elapsed.TotalSeconds;
             app.Step((float)beat.Step(now - last));
             last = now;
@@ -97,13 +100,20 @@ public sealed unsafe partial class GameWindow : IDisposable
         app.Quit();
     }
 
+    /// <summary>In the player's script.</summary>
+    void Name(string text)
+    {
+        text = Fonts.Spell(text);
+        if (text != named) SDL_SetWindowTitle(window, named = text);
+    }
+
     /// <summary>The newest word stands in the task bar, whose button blinks, until the player comes back.</summary>
     void Remind()
     {
         foreach (var due in app.Reminders.Where(r => r.At <= app.Clock.UtcNow).OrderBy(r => r.At).ToList())
         {
             app.Reminders.Remove(due);
-            SDL_SetWindowTitle(window, $"{due.Text} · {title}");
+            Name($"{due.Text} · {title}");
             SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
             Log.Info($"reminded: {due.Text}");
         }
