@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Map, tasks and wishes: beside the house, its corridors and its rooms. What calls from elsewhere hangs beside the map.</summary>
 public sealed class HouseRail : Rail
 {
-    readonly Wish call = new Wish("", () => UIMap.Show()) { Name = "call" }.At(-84, 18);
+    readonly Wish call = new Wish("", () => UIMap.Show()) { Name = "call", Sideways = true }.At(-90, 30);
 
     public HouseRail(int folds = 0) : base(folds)
     {

@@ -111,7 +111,7 @@ public sealed class AreaSupermarket : AreaScene
     void OnNightClick(Fixture stall)
     {
         if (IsOwlThere) AgentNPCData.ShowGroceries(AgentNPCData.DRUG_SALER);
-        else UIAgentBubblePool.ShowBubble(stall, new(-0.4f, 1.7f), "呼……天黑了再来……", 2);
+        else UIAgentBubblePool.ShowBubble(stall, new(-0.4f, 1.7f), "呼……天黑了再来……", 4);
     }
 
     static void OnLevelupClick(string group) { if (ShopUpgrades.Grow(group) is { } upgrade) UIUnlock.Show(upgrade); }

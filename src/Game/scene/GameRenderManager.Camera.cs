@@ -41,7 +41,7 @@ partial class GameRenderManager
         Camera.Position = new Vector2(Near(x), CurrentArea?.ViewHeight ?? 0);
     }
 
-    /// <summary>Shows somebody, and goes along with him until the player moves the view.</summary>
+    /// <summary>Shows somebody, and goes along with him until the player moves the view or touches anything.</summary>
     public void GoAlong(AgentData who, float x)
     {
         ResetCamera(x);
@@ -90,11 +90,12 @@ partial class GameRenderManager
             OnAreaMove(0);
         }
         if (seconds <= 0) return;
+        // Whoever reaches for something wants it to keep still.
+        if (App.Current.Input.WentDown) companion = null;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi))
         {
-            if (touches[0].Dragging) companion = null;
             float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
             if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
             // The last moves of the finger give the swing, not only the very last one.

@@ -69,11 +69,15 @@ public sealed class Wish : Control
 
     public string Icon { get => picture.Source; set => picture.Source = value; }
 
-    protected override Vector2 Natural => new(76, 86);
+    /// <summary>What it belongs to stands to the right of it, not below.</summary>
+    public bool Sideways { get; init { field = value; if (value) picture.Pin(Place.Left, 15); } }
+
+    protected override Vector2 Natural => Sideways ? new(86, 76) : new(76, 86);
 
     protected override void Paint(SKCanvas c)
     {
-        float x = Width / 2, y = Height;
+        float x = 38, y = 86;
+        if (Sideways) c.RotateDegrees(-90, 38, 38);
         Ink.Shape(c, $"M{x - 14} {y - 18}L{x} {y}L{x + 14} {y - 18}Z", Pal.Ink);
         Ink.Disc(c, x, y - 48, 38, Pal.Ink);
         Ink.Disc(c, x, y - 48, 35, Pal.Cream.Base);
