@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
 
@@ -41,6 +42,26 @@ public sealed class FishingTests
         player.Wait(0.8f);
         player.Picture("fishing-home");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_holds_the_button_takes_the_line_in_and_may_change_the_bait()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        game.Fishes.Clear();
+        player.Tap("fish-action");
+        player.Wait(3);
+        var button = InView.MiddleOf((Element)player.App.Canvas(CanvasLayer.Top).Find("fish-action")!);
+        player.App.Input.Down(button);
+        player.Until(() => game.State == BoatState.Idle, 20, "the hook at the rod");
+        player.App.Input.Up(button);
+        player.Wait(1);
+        Assert.Equal(BoatState.Idle, game.State);
+        player.Tap("fish-action");
+        Assert.NotEqual(BoatState.Idle, game.State);
     }
 
     [Fact]

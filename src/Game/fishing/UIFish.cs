@@ -17,6 +17,8 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     const string Angler = "Angler";
 
     float _lifts, _lies, _spurned;
+    /// <summary>Held down, the button has lifted the hook: letting go of it does not cast again.</summary>
+    bool _lifted;
     const float Patience = 3, Silence = 30;
 
     readonly FishingGame _game;
@@ -64,7 +66,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         }
         page.Add((_btnLeft = new Round(Sign.Back) { Name = "row-left", Sound = "" }).Box(498, Paper + 226, 124, 124));
         page.Add((_btnRight = new Round(Sign.Next) { Name = "row-right", Sound = "" }).Box(642, Paper + 226, 124, 124));
-        page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action", Hasty = true }).Box(796, Paper + 150, 238, 258));
+        page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action", Hasty = true, WentDown = () => _lifted = false }).Box(796, Paper + 150, 238, 258));
         foreach (var (arrow, way) in new[] { (_btnLeft, -1), (_btnRight, 1) }) (arrow.WentDown, arrow.WentUp) = (() => _game.Rowing = way, () => _game.Rowing = 0);
         return page;
     }
@@ -147,6 +149,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         if (_action.State == PressState.Pressed && _game.HookIsFree && (_lifts += App.Current.Clock.Delta) > LiftEvery)
         {
             _lifts = 0;
+            _lifted = true;
             _game.Act();
         }
         _game.Advance(App.Current.Clock.Delta);
@@ -178,15 +181,18 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
 
     void OnBaitSelect(CfgFishItem bait)
     {
-        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼饵"); return; }
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼饵，按住提竿"); return; }
         _game.Take(bait);
         ShowBaits();
     }
 
     void OnActionClick()
     {
+        bool held = _lifted;
+        _lifted = false;
         if (_game.State == BoatState.Idle)
         {
+            if (held) return;
             if (Owned(_game.Bait.id) < 1)
             {
                 UIManager.ShowHint("鱼饵已用尽");
@@ -227,7 +233,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     void OnRefreshClick()
     {
         if (Pond is not { } pond) return;
-        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼"); return; }
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼，按住提竿"); return; }
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
