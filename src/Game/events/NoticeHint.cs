@@ -111,7 +111,7 @@ sealed class NoticePicture : Element
         var who = ConfigManager.Instance.GetCfgLodger(notice.lodger);
         (lodger.Active, thing.Active) = (who != null, notice.thing != "");
         if (who != null) lodger.Show(who);
-        if (thing.Active) thing.Show(new PropData(notice.thing, 0, recipe: true));
+        if (thing.Active) thing.Show(new PropData(notice.thing, 0, recipe: ConfigManager.Instance.GetCfgRecipeByReward(notice.thing) != null));
     }
 }
 

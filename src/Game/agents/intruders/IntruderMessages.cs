@@ -82,7 +82,10 @@ public sealed class NPC_LOAN_Handler : HouseHandler<NPC_LOAN_Data>
         // Who was away hears of it when he is in.
         if (!GameManager.network.LoginDone) { GameManager.selfGame._loans.Add(d); return; }
         string who = ConfigManager.Instance.GetCfgNegativeNPC(d.cid)?.Name ?? "", much = Numbers.Of(Math.Abs(d.money));
-        UIManager.ShowHint(d.money < 0 ? $"{who}借走了{much}根香蕉，说三天后还" : $"{who}把借走的{much}根香蕉还回来了", 3);
+        var (news, more) = d.money < 0 ? ($"{who}借走了{much}根香蕉", "说三天后还") : ($"{who}还了{much}根香蕉", "一根也没少");
+        UIManager.ShowHint($"{news}，{more}", 3);
+        // Nobody may be looking just now.
+        GameManager.storage.AddNotice(new() { simple = news, notice = more, thing = "M1" });
     }
 }
 
