@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -54,6 +55,12 @@ public sealed class WeddingTests
         player.Tap("收下");
         Again(player, WeddingData.Step.Propose);
         player.Wait(0.5f);
+        player.Tap("地图");
+        player.Wait(0.5f);
+        player.Tap("客房");
+        player.Wait(0.5f);
+        player.See($"想向{She.Name}求婚");
+        player.Press(Key.Escape);
         player.Tap("心愿");
         player.Wait(0.5f);
         player.Tap("天台的");

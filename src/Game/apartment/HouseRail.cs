@@ -21,7 +21,7 @@ public sealed class HouseRail : Rail
     {
         base.Look();
         var here = GameRenderManager.Instance.CurrentAreaType;
-        var first = GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != here) : null;
+        var first = GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != here || c.Unseen) : null;
         call.Active = first != null;
         call.Icon = first?.Sign ?? "";
     }

@@ -25,7 +25,7 @@ static class WeddingTalks
         Step.Ring when Game.Apartment.SellsRings => new(EnumArea.Hall, Hearts,
             () => Calls.GoTo(EnumArea.Hall, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, StateWeddingRing.Stand).X)),
         Step.Ring => new(EnumArea.Workshop, Hearts, () => AreaScene.Go(EnumArea.Workshop)),
-        Step.Propose when wedding.Proposal.st == WishTaskData.Open => new(EnumArea.Floor, Hearts, () => UIWishDetail.Show(wedding.Proposal.Key)),
+        Step.Propose when wedding.Proposal.st == WishTaskData.Open => new(EnumArea.Floor, Hearts, () => UIWishDetail.Show(wedding.Proposal.Key)) { Unseen = true },
         Step.Propose when Game.Apartment.LodgerGet(wedding.lodger2, true)?.Room is { } room => new(EnumArea.Floor, Hearts, () =>
         {
             GameRenderManager.Instance.ShowRoom(room);

@@ -9,6 +9,9 @@ public sealed record Call(EnumArea Area, string Sign, Action Go)
 {
     /// <summary>The room behind one of the many doors.</summary>
     public int? Room { get; init; }
+
+    /// <summary>Nothing in the place itself shows it.</summary>
+    public bool Unseen { get; init; }
 }
 
 /// <summary>What calls the player to other places. On the map each stands at its place, beside the way to the map the first of them.</summary>

@@ -48,7 +48,9 @@ public sealed partial class UIMap : Panel<UIMap>
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
         if (area == EnumArea.CatBoat) Calls.GoToPier();
-        else if (Calls.Now.FirstOrDefault(c => c.Area == area) is { Room: { } room }) AreaFloor.Seek(room);
+        else if (Calls.Now.FirstOrDefault(c => c.Area == area) is not { } call) AreaScene.Go(area);
+        else if (call.Unseen) call.Go();
+        else if (call.Room is { } room) AreaFloor.Seek(room);
         else AreaScene.Go(area);
     }
 
