@@ -10,7 +10,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     const string Advert = "ADP004", AdvertType = "ADT004";
 
     readonly FigureView _skel = new("dog-chest");
-    readonly Note _left = new("") { Align = Place.Centre };
+    readonly Note _way = new("") { Align = Place.Centre }, _left = new("") { Align = Place.Centre };
     Button _open = null!;
     List<PropData> _props = [];
 
@@ -22,7 +22,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
         // Its lid needs some room.
         new Element().Sized(0, 60),
         _skel.Sized(480, 400).Centred(),
-        new Note("它背着箱子跟了一路。看段短片，它就打开给你看。") { Align = Place.Centre }.Centred(),
+        _way.Centred(),
         _left.Centred(),
     };
 
@@ -31,6 +31,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
         _skel.Player?.Play(0, "daiji");
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Dog);
         _open.Text = AdManager.Word;
+        _way.Text = $"它背着箱子跟了一路。{AdManager.Way}，它就打开给你看。";
         _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";
     }
 
