@@ -12,6 +12,7 @@ public sealed class TravelStage : Element
     const float Pace = 100, Apart = 210, Tall = 250, Length = 300;
 
     readonly List<(Picture Part, int Column, int Row)> land = [];
+    readonly Edges sky = new(below: false);
     readonly Element team = new();
     readonly FigureView cart = new();
     readonly float foot, wide, high;
@@ -25,9 +26,10 @@ public sealed class TravelStage : Element
         high = foot / Above;
         wide = high * 2160 / 1100;
         Clips = !goesOn;
-        for (int row = goesOn ? -1 : 0; row <= (goesOn ? 1 : 0); row++)
+        for (int row = 0; row <= (goesOn ? 1 : 0); row++)
             for (int column = goesOn ? -1 : 0; column <= 1; column++)
                 land.Add((new Picture { Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Sized(wide, high), column, row));
+        if (goesOn) Add(sky);
         foreach (var (part, _, _) in land) Add(part);
         Add(cart);
         Add(team.Fill());
@@ -51,7 +53,8 @@ public sealed class TravelStage : Element
             float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
-        foreach (var (part, _, _) in land) part.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
+        sky.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
+        foreach (var (part, _, _) in land) part.Source = sky.Source;
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {

@@ -16,7 +16,8 @@ public sealed class FishingView : Element
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;
 
-    readonly Shore back = new(1080, 800, 2, above: 1), under = new(2160, 1400, 1, below: 1), wave = new(2160, 120, 1);
+    readonly Shore back = new(1080, 800, 2), under = new(2160, 1400, 1, below: 1), wave = new(2160, 120, 1);
+    readonly Edges sky = new(below: false);
     readonly Picture sun = new();
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
     readonly Figure boat = new("fish-boat") { Shadow = 0, Scale = new(BoatSize) };
@@ -31,6 +32,7 @@ public sealed class FishingView : Element
     public FishingView(FishingGame game)
     {
         Game = game;
+        Add(sky.Box(0, Edge - 760, View.Width, 800));
         Add(back.At(0, Edge - 760));
         Add(sun.Box(650, 66, 100, 100));
         Add(under.At(-540, Edge - 26));
@@ -55,7 +57,8 @@ public sealed class FishingView : Element
 
     public void Show(string pond)
     {
-        (back.Source, under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-back"), Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
+        back.Source = sky.Source = Sky.Outdoors($"fishing/{pond}-back");
+        (under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
         sun.Source = Sky.Outdoors("fishing/sun");
         lantern.Active = GameManager.game._time.IsNight;
         foreach (var old in fishes.Values) old.DestroyNow();
@@ -112,10 +115,10 @@ public sealed class FishingView : Element
         readonly List<Picture> parts = [];
 
         /// <param name="columns">So often it stands at each side.</param>
-        public Shore(float width, float height, int columns, int above = 0, int below = 0)
+        public Shore(float width, float height, int columns, int below = 0)
         {
             TakesTouch = false;
-            for (int row = -above; row <= below; row++)
+            for (int row = 0; row <= below; row++)
                 for (int i = -columns; i <= columns; i++)
                     parts.Add(new Picture { Flip = i % 2 != 0, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box((i + 0.5f) * width, (row + 0.5f) * height, width, height));
             foreach (var part in parts) Add(part);

@@ -101,23 +101,26 @@ public sealed class Edges : Element
     /// <summary>Lines of one colour need few pixels.</summary>
     const float Small = 0.25f;
 
-    readonly string name;
+    readonly bool below;
 
-    public Edges(string name)
+    /// <param name="below">Below it, too, not only above.</param>
+    public Edges(string name = "", bool below = true)
     {
-        this.name = name;
+        (Source, this.below) = (name, below);
         TakesTouch = false;
         this.Fill();
     }
+
+    public string Source { get; set; }
 
     protected override float Spill => View.Seen.Height;
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         var pictures = App.Current.Pictures;
-        if (View.Seen.Top >= 0 || pictures.Get(name, Small) is not { } image) return;
+        if (View.Seen.Top >= 0 || pictures.Get(Source, Small) is not { } image) return;
         var paint = pictures.Brush(SKColors.White, alpha);
         canvas.DrawImage(image, SKRect.Create(0, 0, image.Width, 1), new SKRect(0, View.Seen.Top, Width, 1), Pictures.Smooth, paint);
-        canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), new SKRect(0, Height - 1, Width, View.Seen.Bottom), Pictures.Smooth, paint);
+        if (below) canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), new SKRect(0, Height - 1, Width, View.Seen.Bottom), Pictures.Smooth, paint);
     }
 }
