@@ -10,7 +10,9 @@ partial class Lodgers
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
-    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, SeedChance = 0.2, LetterChance = 0.03, QuarrelChance = 0.04;
+    const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, LetterChance = 0.03, QuarrelChance = 0.04;
+    /// <summary>Of somebody who could not be happier here.</summary>
+    const double SeedChance = 0.4;
     const string WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
     const int OfFriends = 2;
@@ -121,7 +123,7 @@ partial class Lodgers
         for (int day = 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
-        if (Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree) && Server.Random.Happens(SeedChance)) FindSeed(lodger);
+        if (Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree) && Server.Random.Happens(SeedChance * lodger.fam / Server.Tables._cfgConstant.maxFamiliar)) FindSeed(lodger);
         bool well = StatesOf(lodger, ByIllness).Count + StatesOf(lodger, ByMood).Count == 0;
         if (level >= CareLevel && well && lodger.ts == AtHome && Server.Random.Happens(IllChance)) FallIll(lodger);
         // Nobody has seen him off for a whole day.
