@@ -7,11 +7,9 @@ namespace Lamplight.Game;
 /// <summary>Explains something with a text of the help table, and with pictures where there are some.</summary>
 public sealed class UIDescription : Panel<UIDescription, string>
 {
-    readonly Picture _image = new Picture().Sized(800, 500);
+    readonly Picture _image = new();
     readonly Paragraph _content = new();
-    readonly Note _page = new();
     readonly Round _btnLeft, _btnRight;
-    readonly Row _pages;
     readonly Window _window;
     readonly Row _others = new(16, wrap: true);
     List<string> _pictures = [];
@@ -19,8 +17,9 @@ public sealed class UIDescription : Panel<UIDescription, string>
 
     public UIDescription()
     {
-        _pages = new Row(24) { (_btnLeft = new Round(Sign.Back, OnLeftClick)), new Space(), _page, new Space(), (_btnRight = new Round(Sign.Next, OnRightClick)) };
-        _window = new Window("说明", 940) { _image.Centred(), _pages, _content, _others };
+        // Beside the picture: they turn it alone, not the text.
+        var pictures = new Row(16) { (_btnLeft = new Round(Sign.Back, OnLeftClick)), _image, (_btnRight = new Round(Sign.Next, OnRightClick)) };
+        _window = new Window("说明", 940) { pictures.Centred(), _content, _others };
     }
 
     protected override Element View() => _window;
@@ -53,10 +52,10 @@ public sealed class UIDescription : Panel<UIDescription, string>
     void ShowPage()
     {
         _image.Active = _pictures.Count > 0;
-        _pages.Active = _pictures.Count > 1;
+        _btnLeft.Active = _btnRight.Active = _pictures.Count > 1;
+        _image.Sized(_pictures.Count > 1 ? 620 : 800, _pictures.Count > 1 ? 388 : 500);
         if (_pictures.Count == 0) return;
         _image.Source = _pictures[_index];
-        _page.Text = $"{_index + 1}/{_pictures.Count}";
         (_btnLeft.Enabled, _btnRight.Enabled) = (_index > 0, _index < _pictures.Count - 1);
     }
 }
