@@ -46,11 +46,11 @@ public static class Jumps
         18 => Open(UIType.Work, "work_plant"),
         19 => Open(UIType.Work, "work_collect"),
         20 or 207 => Meet(target),
-        21 => Show(Hall, 8.88f, "tuto_hall_l1"),
-        22 => Show(Hall, 16.94f, "tuto_hall_l2"),
+        21 => Wing(Hall_1, 8.88f, 4.5f, "tuto_hall_l1"),
+        22 => Wing(Hall_2, 16.94f, 12.5f, "tuto_hall_l2"),
         23 => Show(Hall, 26.1f),
-        24 => Show(Hall, 46, "tuto_hall_r1"),
-        25 => Show(Hall, 54.5f, "tuto_hall_r2"),
+        24 => Wing(Hall_5, 46, 50.5f, "tuto_hall_r1"),
+        25 => Wing(Hall_6, 54.5f, 59, "tuto_hall_r2"),
         26 or 222 => Show(Workshop, 0, "workshop_furniture"),
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
@@ -145,6 +145,9 @@ public static class Jumps
         GameRenderManager.Instance.ResetCamera(x);
         return Point(point);
     }
+
+    /// <summary>To the barrier before a wing of the hall, or past it.</summary>
+    static bool Wing(EnumArea wing, float before, float past, string barrier) => IsOpen(wing) ? Show(Hall, past) : Show(Hall, before, barrier);
 
     static bool Open(UIType panel, string point = "")
     {
