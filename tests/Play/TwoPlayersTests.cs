@@ -55,6 +55,8 @@ public sealed class TwoPlayersTests
         Pass(one, other, 0.5f);
         other.Does(_ => GameManager.network.InfoAddFriend(me));
         Pass(one, other, 0.5f);
+        // He looks for a game himself, and hears of it there.
+        other.Does(p => { UISmallGameList.Show((2, null)); p.Wait(0.5f); });
         GameManager.network.PlayInvite("GAME301", [friend]);
         Pass(one, other, 1);
         one.Picture("room-owner");
@@ -185,6 +187,10 @@ public sealed class TwoPlayersTests
         for (int i = 0; i < 40 && Planes() != other.Tells(() => Planes()); i++) Pass(one, other, 0.25f);
         Assert.Equal(Planes(), other.Tells(() => Planes()));
         Assert.Contains("FL", Planes());
+        other.Does(_ => GameManager.EndSmallGame());
+        Pass(one, other, 1);
+        one.Picture("flight-left");
+        Assert.Contains(one.Texts(), t => t.Contains("离开了"));
         one.NoErrors();
         other.Does(p => p.NoErrors());
 

@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 /// <summary>Somebody asks for a game: the first invitation, on the main screen for as long as it is good.</summary>
 public sealed class GameInvite : Element
 {
+    public const float High = 262;
+
     readonly Plate _card = new() { Body = Body.Floating };
     readonly Strong _nameTxt = new();
     readonly Label _desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
@@ -14,6 +16,7 @@ public sealed class GameInvite : Element
 
     public GameInvite()
     {
+        this.Sized(640, High);
         _moreObj = new Button("", () => UISgInviteList.Show()).Sized(0, 68);
         _card.Add(new Column(8)
         {
@@ -32,6 +35,26 @@ public sealed class GameInvite : Element
     {
         this.Listen(EnumEvent.OnPlayInvite, Refresh);
         EverySecond(Refresh, first: 0);
+    }
+
+    /// <summary>Whoever is busy in a panel sees it there, too: it does not wait for him.</summary>
+    public static void ShowOverPanels()
+    {
+        var canvas = App.Current.Canvas(CanvasLayer.Message);
+        if (canvas.First<OverPanels>() == null) canvas.Add(new OverPanels());
+    }
+
+    sealed class OverPanels : FullWindow
+    {
+        readonly GameInvite invite = new GameInvite().Pin(Place.BottomLeft, 24, -512);
+
+        public OverPanels() => Add(invite);
+
+        protected override void Tick()
+        {
+            if (Good.Count == 0) Destroy();
+            else invite.Active = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && UIManager.GetActiveUINum(CanvasLayer.Top) > 0;
+        }
     }
 
     void Refresh()

@@ -47,9 +47,12 @@ public sealed class SGSeat : Element
     }
 
     public InfoFriend Who { get; private set; } = new();
+    /// <summary>He has gone, for a while or for good.</summary>
+    public bool IsAway { get; set { field = value; face.Alpha = name.Alpha = value ? 0.4f : 1; } }
 
     public void Show(InfoFriend who)
     {
+        IsAway = false;
         Who = who;
         face.Show(who.ava, who.avf);
         name.Text = UIFriendItem.NameOf(who);

@@ -82,7 +82,11 @@ public sealed class PLAY_USER_READY_Handler : GuestHandler<PLAY_USER_READY_Data>
 
 public sealed class PLAY_USER_ONLINE_Handler : GuestHandler<PLAY_USER_ONLINE_Data>
 {
-    protected override void Change(PLAY_USER_ONLINE_Data d) => Social.GetFriendPlay(d.uid)?.ol = d.ol;
+    protected override void Change(PLAY_USER_ONLINE_Data d)
+    {
+        Social.GetFriendPlay(d.uid)?.ol = d.ol;
+        if (GameManager.Instance._smallGame is SGFlightChess { IsInRoom: false } match) match.ShowPresence(d.uid, d.ol == 1);
+    }
 }
 
 public sealed class PLAY_ROOM_SELF_CANCEL_Handler : NetworkHandler<PLAY_ROOM_SELF_CANCEL_Data>
@@ -102,6 +106,7 @@ public sealed class PLAY_INVITE_Handler : NetworkHandler<PlayInviteData>
         if (d.sd != 1)
         {
             GameManager.storage.AddInvite(d);
+            GameInvite.ShowOverPanels();
             EventController.Invoke(EnumEvent.OnPlayInvite);
             return;
         }

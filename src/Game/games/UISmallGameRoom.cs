@@ -106,8 +106,8 @@ public sealed class UISmallGameRoomSeat : Plate
         (_state.Text, _state.Tone) = Data switch
         {
             null => ("邀请", Pal.Sand),
-            _ when IsTooLate => ("已超时，重新添加", Pal.Sand),
-            { ims: > 0 } => ($"邀请中 {Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f)}", Pal.Sky),
+            _ when IsTooLate => ("重新邀请", Pal.Sand),
+            { ims: > 0 } => ($"等 {Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f)}", Pal.Sky),
             { ol: 0 } => ("离线", Pal.Sand),
             { rd: 1 } => ("准备好了", Pal.Leaf),
             _ => ("还没准备", Pal.Honey),

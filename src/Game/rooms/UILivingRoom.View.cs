@@ -20,7 +20,7 @@ partial class UILivingRoom
         {
             new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "" }.At(28, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
-            new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, -512),
+            new GameInvite().Pin(Place.BottomLeft, 24, -512),
         },
         (_floors = new Storeys("一二楼", "三四楼", "五六楼") { OnSelect = OnFloorClick }).Box(136, 32, 496, 88),
         (_ladder = new Button("上天台", OnLadderClick)).Box(648, 32, 208, 88),

@@ -27,7 +27,7 @@ partial class UILivingRoomBack
             new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
             new Round("signs/photo", () => UIPhoto.Show()) { Name = "photo" }.At(128, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
-            new GameInvite().Sized(640, 236).Pin(Place.BottomLeft, 24, OwnTop - 396 + 236 - Engine.View.Height),
+            new GameInvite().Pin(Place.BottomLeft, 24, OwnTop - 160 - Engine.View.Height),
         },
         (_tasks = new TaskBar(main: false)).Box(24, OwnTop - 140, 1032, 116),
         (_sheet = new Sheet(OwnTop)

@@ -14,6 +14,8 @@ public sealed class FlightMatch : Match
     enum Phase { Roll, Choose, Watch }
 
     readonly int[] missed = new int[FlightBoard.Colors];
+    /// <summary>Players of whom the others know that they have gone.</summary>
+    readonly HashSet<string> away = [];
     Phase phase;
     int round, dice;
     long until, next;
@@ -50,6 +52,7 @@ public sealed class FlightMatch : Match
             round = round,
             roundMs = until,
         });
+        foreach (var uid in away) if (uid != player.Uid) player.Send("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid });
         if (phase == Phase.Choose) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
     }
 
@@ -94,8 +97,19 @@ public sealed class FlightMatch : Match
         Tell("PLAY_FLY_ROUND", new PLAY_FLY_ROUND_Data { round = round, roundMs = until });
     }
 
+    void TellWhoIsHere()
+    {
+        for (int seat = 0; seat < Count; seat++)
+        {
+            string uid = Who(seat).fid;
+            if (IsNeighbour(seat) || (IsHere(seat) ? !away.Remove(uid) : !away.Add(uid))) continue;
+            Tell("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid, ol = IsHere(seat) ? 1 : 0 });
+        }
+    }
+
     public override void Tick()
     {
+        TellWhoIsHere();
         if (phase == Phase.Watch) { if (Now >= next) Pass(again: dice == FlightBoard.Bonus); }
         else if (IsPlayedHere(Turn))
         {

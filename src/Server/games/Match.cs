@@ -51,6 +51,7 @@ public abstract class Match
     protected int Count => places.Count;
     protected InfoFriend Who(int seat) => places[seat].who;
     protected bool IsServed(int seat) => places[seat].served;
+    protected bool IsNeighbour(int seat) => places[seat] is { served: true, left: false };
     /// <summary>Who sits there and can hear something.</summary>
     protected bool IsHere(int seat) => !places[seat].served && Server.IsHere(places[seat].who.fid);
 

@@ -75,7 +75,7 @@ public sealed class SGFlightChess : SGGame
         for (int i = 0; i < _players.Length; i++) _players[i].IsSelf = i == _selfIndex;
         Current.Begin(seconds);
         _field.Offer([]);
-        _hint.Text = hint != "" ? hint : IsSelfRound ? "你的回合" : $"{Current.Seat.Who.nm}的回合";
+        _hint.Text = hint != "" ? hint : IsSelfRound ? "你的回合" : Current.Seat.IsAway ? $"{Current.Seat.Who.nm}不在，飞机自己飞" : $"{Current.Seat.Who.nm}的回合";
     }
 
     /// <summary>The number is seen, and so is what may move.</summary>
@@ -179,6 +179,14 @@ public sealed class SGFlightChess : SGGame
             if (_told.TryDequeue(out var next)) yield return Wait.For(next);
             else yield return null;
         }
+    }
+
+    /// <summary>One of the others has gone, and the server plays for him, or he has come back.</summary>
+    public void ShowPresence(string user, bool here)
+    {
+        if (_multiPlayers.Find(s => s.Who.fid == user) is not { } seat || seat.IsAway == !here) return;
+        seat.IsAway = !here;
+        UIManager.ShowHint(here ? $"{seat.Who.nm}回来了" : $"{seat.Who.nm}离开了，剩下的飞机自己飞", 3);
     }
 
     void Then(Action show) => _told.Enqueue(Once(show));

@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -59,10 +60,10 @@ static class VisitJourney
     }
 }
 
-/// <summary>The side of a tram passes over the view and hides the change of place.</summary>
+/// <summary>The side of a tram, as long as the window is wide, passes over the view and hides the change of place.</summary>
 static class TramCurtain
 {
-    const float Long = 1620, Over = 1.1f, Half = 0.4f;
+    const float Wagon = 1620, High = 1920, Half = 0.4f;
 
     /// <summary>Goes on as soon as the new place can be seen.</summary>
     public static Wait Draw(Action change)
@@ -72,8 +73,12 @@ static class TramCurtain
         else
         {
             var seen = Engine.View.Seen;
-            float wide = Math.Max(Long, seen.Width * Over);
-            var tram = new Picture("visit/curtain") { TakesTouch = true }.Box(seen.Left - wide, seen.Top, wide, seen.Height);
+            float each = Wagon * seen.Height / High;
+            int wagons = (int)MathF.Ceiling((seen.Width + 2 * Tram.Round) / each);
+            float wide = wagons * each;
+            var tram = new Tram { TakesTouch = true }.Box(seen.Left - wide, seen.Top, wide, seen.Height);
+            // One pixel over each other, so that no seam is seen.
+            for (int i = 0; i < wagons; i++) tram.Add(new Picture("visit/curtain") { Fit = Fit.Stretch }.Box(i * each, 0, each + 1, seen.Height));
             App.Current.Canvas(CanvasLayer.Message).Add(tram);
             tram.MoveToX(seen.MidX - wide / 2, Half, Ease.OutQuad).Then(() =>
             {
@@ -83,5 +88,17 @@ static class TramCurtain
             });
         }
         return Wait.Until(() => changed);
+    }
+
+    /// <summary>It is round in front and behind.</summary>
+    sealed class Tram : Element
+    {
+        public const float Round = 150;
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            using var body = new SKRoundRect(Rect, Round);
+            canvas.ClipRoundRect(body, antialias: true);
+        }
     }
 }
