@@ -110,6 +110,27 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("tap held", Taken());
     }
 
+    sealed class Careful : Pressable
+    {
+        protected override bool TakesSecond(bool both) => both;
+    }
+
+    [Fact]
+    public void Of_a_double_tap_the_second_does_not_reach_what_came_in_between_however_long_that_took()
+    {
+        Show(new Careful { Tapped = () => Show(new Careful { Tapped = () => told.Add("new") }) });
+        Down(on);
+        Up(on);
+        App.Step(2);
+        Down(on);
+        Up(on);
+        Assert.Equal("", Taken());
+        Run(0.6f);
+        Down(on);
+        Up(on);
+        Assert.Equal("new", Taken());
+    }
+
     [Fact]
     public void The_mouse_shows_what_can_be_pressed_and_where_one_can_write()
     {

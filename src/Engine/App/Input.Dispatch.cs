@@ -63,26 +63,28 @@ partial class Input
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
         if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
-            && touch.Pressed.Handler(Touched.Click) is { } clicked && (!IsSecond(app, at) || clicked.TakesSecond(clicked == last.On)))
+            && touch.Pressed.Handler(Touched.Click) is { } clicked && (!IsSecond(at) || clicked.TakesSecond(clicked == last.On)))
         {
-            last = (clicked, at, app.Clock.Unscaled);
+            last = (clicked, at, looked);
             clicked.Tell(Touched.Click, touch);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(app, at) || tapped == last.On && !tapped.Once))
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(at) || tapped == last.On && !tapped.Once))
         {
-            last = (tapped, at, app.Clock.Unscaled);
+            last = (tapped, at, looked);
             tapped.Tap();
         }
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         if (touch.Id != 0) Leave(touch);
     }
 
-    const float Double = 0.5f, Near = 30;
+    const float Double = 0.5f, Near = 30, Glance = 0.1f;
+    /// <summary>How long there has been something to see. While a place is being made ready the picture stands still.</summary>
+    double looked;
     (Node? On, Vector2 At, double Time) last;
 
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet.</summary>
-    bool IsSecond(App app, Vector2 at) => app.Clock.Unscaled - last.Time < Double && Vector2.Distance(at, last.At) < Near;
+    bool IsSecond(Vector2 at) => looked - last.Time < Double && Vector2.Distance(at, last.At) < Near;
 
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {

@@ -75,6 +75,7 @@ public sealed partial class Input
 
     internal void Dispatch(App app)
     {
+        looked += Math.Min(app.Clock.UnscaledDelta, Glance);
         foreach (var touch in touches) { touch.Delta = default; touch.Phase = TouchPhase.Held; }
         for (int left = events.Count; left > 0; left--)
         {

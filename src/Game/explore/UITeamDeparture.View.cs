@@ -138,6 +138,7 @@ partial class UITeamDeparture
         }
 
         public string Value { get; set => Show(ref field, value); } = "";
+        public override string Says => Value;
         protected override System.Numerics.Vector2 Natural => new(0, 76);
 
         protected override void Paint(SKCanvas c)

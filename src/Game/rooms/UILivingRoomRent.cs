@@ -18,7 +18,7 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
         (_rows = new ListView<ListRow>(make: () => new RentRow()) { OnFill = OnFill, OnTap = OnRoomClick }),
         new Foot("lodgers"),
         new Row(16) { new Strong("所有房间每次"), new Space(), (_sum = new Price()) },
-        new Paragraph("公寓里每过一天算一次，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
+        new Paragraph("公寓里每过一天算一次，空房间也有份，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };
 
     public override void Refresh()
@@ -34,7 +34,7 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
         int rent = House.GetUnitRent(room), plain = ConfigManager.Instance.GetCfgRoomLevel(room.lv)?.baseRent ?? 0;
         var lodger = House.LodgerGet(room.Lodger);
         row.Text = $"{room.Number} {lodger?.Name ?? "空房间"}";
-        row.Note = $"房间 {plain}，布置和交情 {rent - plain}";
+        row.Note = $"房间 {plain}，{(lodger == null ? "布置" : "布置和交情")} {rent - plain}";
         ((RentRow)row).Show(lodger, rent);
     }
 

@@ -176,12 +176,17 @@ public partial class AreaScene : Node
         // People take the hand along.
         var person = hint.StartsWith(Person) ? People.All.FirstOrDefault(f => f._data.template == hint[Person.Length..]) : null;
         if ((person == null ? SpotOf(hint) : new(0, 1)) is not { } spot) return;
+        // What a lock says stays readable.
+        foreach (var at in person == null ? All<LockSign>().Select(sign => sign.Parent!.WorldPosition - WorldPosition) : [])
+            if (Math.Abs(at.X - spot.X) < 1 && Math.Abs(at.Y - spot.Y) < UnderLock) spot.Y = at.Y - UnderLock;
         (person ?? (Node)this).Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
         // He may come to stand behind something, and is meant all the same.
         if (person != null) pointer.Add(new TapArea { Size = new(1.2f, 2), Once = true, Tapped = () => AgentTaps.Tap(person) });
     }
+
+    const float UnderLock = 0.7f;
 
     /// <summary>Before the number of a flower, and the id of somebody who lives here.</summary>
     internal const string Flower = "flower-", Person = "person-";

@@ -98,7 +98,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
         if (row.style != "") _hint.Show(row);
         else if (row.Content != "")
         {
-            _dialog.Show(row, task?.up ?? 0, row.ui == "" ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
+            _dialog.Show(row, task?.up ?? 0, IsPlain(row) && Next(row) is { } next && IsPlain(next) ? DoSkip : null, answer => { if (task?.both == true && _data != null) _dialog.Clear(); else FinishTutorial(answer); });
             return;
         }
         else if (task == null) { FinishTutorial(-1); return; }

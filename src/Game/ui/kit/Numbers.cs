@@ -37,9 +37,10 @@ public static class Numbers
         return s <= 0 ? "已结束" : s >= 86400 ? $"{s / 86400}天{s % 86400 / 3600}时" : IsLast(seconds) ? $"{s / 60:00}:{s % 60:00}" : $"{s / 3600:00}:{s / 60 % 60:00}:{s % 60:00}";
     }
 
-    /// <summary>How long something takes: 40秒, 12分钟, 1小时20分.</summary>
+    /// <summary>How long something takes: 40秒, 1分30秒, 12分钟, 1小时20分.</summary>
     public static string Span(int seconds)
     {
+        if (seconds is > 60 and < 600 && seconds % 60 != 0) return $"{seconds / 60}分{seconds % 60}秒";
         int minutes = (seconds + 59) / 60;
         return seconds < 60 ? $"{seconds}秒" : minutes < 60 ? $"{minutes}分钟" : minutes % 60 == 0 ? $"{minutes / 60}小时" : $"{minutes / 60}小时{minutes % 60}分";
     }
