@@ -101,7 +101,8 @@ sealed class RoomSuitShelf : SuitShelf
         Refresh();
     });
 
-    public override string Question => Of(Chosen!).Pieces.All(p => Here(p.Key) >= p.Value) ? base.Question : "是否按照已获得家具布置？";
+    public override string Question => (Of(Chosen!).Pieces.All(p => Here(p.Key) >= p.Value) ? base.Question : "是否按照已获得家具布置？")
+        + (Room.lv < 2 ? $"\n墙纸{(Of(Chosen!).Air == "" ? "" : "和氛围")}要等房间升级后才看得见。" : "");
 
     public override void PutUp(Action done)
     {
