@@ -11,9 +11,13 @@ public sealed class AreaRoom : AreaScene
     /// <summary>So far a finger pulls at the end of a room to get into the next one.</summary>
     const float ToNext = 2.2f;
     const string Letter = "room/letter", Rubbish = "rubbish";
+    internal const string Beside = "beside";
+    /// <summary>How thick it is between two rooms.</summary>
+    const float Wall = 0.58f;
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
+    readonly List<NextDoor> neighbours = [];
     /// <summary>Until the lesson about it.</summary>
     static readonly RoomDropsData nothing = new();
     RoomDropsData? laid;
@@ -31,12 +35,20 @@ public sealed class AreaRoom : AreaScene
     public override float Start => GameManager.game.Apartment.LodgerGet(Room.Lodger) is { } lodger && new Spot(lodger) == new Spot(Area, Part)
         ? Math.Max(base.Start, GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(Area)!, lodger._positionCurrent).X - BesideHim) : base.Start;
     const float BesideHim = 3.6f;
-    /// <summary>Not one of the house: suits are tried on in it.</summary>
-    bool IsSample => Room.id < 0;
+    bool IsSample => Room.IsSample;
 
-    public AreaRoom(ApartmentRoomData room) : base(room.Area) => Room = room;
+    public AreaRoom(ApartmentRoomData room) : base(room.Area)
+    {
+        Room = room;
+        foreach (int way in new[] { -1, 1 })
+        {
+            var neighbour = new NextDoor(Next(way)) { Position = new(way * (File.right - File.left + Wall), 0) };
+            neighbours.Add(neighbour);
+            Add(neighbour);
+        }
+    }
 
-    protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
+    protected override IEnumerable<ApartmentDataFacilityData> Furniture => Room.Standing;
     protected override FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { LightKey = LightKey(Room, data.pos) };
     public static string LightKey(ApartmentRoomData room, string pos) => GameSaveLoad.Own($"Light_Room{room.id}_{pos}");
 
@@ -77,6 +89,7 @@ public sealed class AreaRoom : AreaScene
     {
         base.RefreshSky();
         if (light != Sky.Now(GameManager.game).Indoors) ShowThemeBg(papered);
+        foreach (var neighbour in neighbours) neighbour.Dress(Sky.Now(GameManager.game));
     }
 
     /// <summary>What floats in the air of a better room, bubbles, little clouds, stars, and the music that belongs to it.</summary>
@@ -155,12 +168,17 @@ public sealed class AreaRoom : AreaScene
         pulled = 0;
     }
 
-    /// <summary>To the next room that is built, in a ring.</summary>
-    public void GoOn(int way)
+    /// <summary>The next room that is built, in a ring.</summary>
+    ApartmentRoomData Next(int way)
     {
         var rooms = GameManager.game.Apartment._rooms.OrderBy(r => r.id).ToList();
-        var next = rooms[(rooms.IndexOf(Room) + way + rooms.Count) % rooms.Count];
-        if (next == Room || IsSample) return;
+        return rooms.Count < 2 ? ApartmentRoomData.Sample() : rooms[(rooms.IndexOf(Room) + way + rooms.Count) % rooms.Count];
+    }
+
+    public void GoOn(int way)
+    {
+        var next = Next(way);
+        if (next.IsSample || IsSample) return;
         GameRenderManager.Instance.ShowRoom(next);
         if (way < 0) GameRenderManager.Instance.ResetCamera(File.right);
     }

@@ -83,13 +83,7 @@ public sealed partial class GameRenderManager : Node
         EventController.Invoke(EnumEvent.OnRoomEnter);
     }
 
-    /// <summary>A loft in which nothing stands and nobody lives, to try a suit on.</summary>
-    public void ShowSample()
-    {
-        var room = new ApartmentRoomData { lv = 2 };
-        room.Init(-1);
-        Show(new AreaRoom(room));
-    }
+    public void ShowSample() => Show(new AreaRoom(ApartmentRoomData.Sample()));
 
     /// <summary>Out of the room to its door.</summary>
     public void BackToLivingList()

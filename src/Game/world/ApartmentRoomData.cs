@@ -13,7 +13,19 @@ public sealed partial class ApartmentRoomData : RoomData
     /// <summary>What stands in it, by position; wallpaper and air under names of their own. The same as <see cref="RoomData.furs"/>.</summary>
     public OrderedDictionary<string, ApartmentDataFacilityData> furnitures { get; } = [];
 
+    /// <summary>The furniture among them.</summary>
+    public IEnumerable<ApartmentDataFacilityData> Standing => furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
+
     public int id { get; internal set; }
+
+    /// <summary>Not one of the house: a loft in which nothing stands and nobody lives, to try suits on.</summary>
+    public bool IsSample => id < 0;
+    public static ApartmentRoomData Sample()
+    {
+        var room = new ApartmentRoomData { lv = Levels };
+        room.Init(-1);
+        return room;
+    }
 
     /// <summary>101 to 105, 201 to 205 …</summary>
     public int Number => (id / 5 + 1) * 100 + id % 5 + 1;

@@ -1,0 +1,27 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Beside a lodger's room a wide window shows a part of the next one, as it is furnished. It is only looked at.</summary>
+sealed class NextDoor : Node
+{
+    readonly List<Fixture> backdrop;
+    readonly ApartmentRoomData room;
+
+    public NextDoor(ApartmentRoomData room)
+    {
+        this.room = room;
+        var file = AreaScene.Read(room.Area)!;
+        backdrop = [.. file.layers.Where(thing => thing.window || thing.picture != "").Select(thing => new Fixture(thing))];
+        foreach (var thing in backdrop.Concat(file.fixtures.Where(thing => thing.name != AreaRoom.Beside).Select(thing => new Fixture(thing)))) Add(thing);
+        foreach (var piece in room.Standing) Add(new FacilityView(room.Area, piece) { Tries = true });
+    }
+
+    public void Dress(Sky sky)
+    {
+        foreach (var part in backdrop)
+            if (part.Thing.wall) ((Sprite)part.Look!).Picture = sky.Indoors.Over(ConfigManager.Instance.GetCfgPropRoomFURN(room.Wallpaper)?.iconRes ?? "");
+            else part.Sky = part.Thing.window ? sky : sky.Indoors;
+    }
+}
