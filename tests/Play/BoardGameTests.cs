@@ -142,6 +142,29 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    /// <summary>He has closed the game, and opens it before or after the end.</summary>
+    [Fact]
+    public void Who_begins_anew_finds_a_match_of_football_as_late_as_it_is_or_hears_how_it_has_ended()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FootballMatch(server, seats), 1);
+        player.Wait(15);
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying && GameManager.Instance._smallGame is SGFootballManager { IsOwnTurn: true }, 12, "the match");
+        player.Picture("football-late");
+        Assert.Contains(player.Texts(), t => t.StartsWith("02:"));
+
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        while (player.Server.Matches.Of(GameSaveLoad.UUID) != null) player.Server.Tick(player.Server.Now + 1000);
+        player.Tap("door");
+        player.Until(() => player.Texts().Any(t => t.Contains("对手赢了")), 12, "the news");
+        player.Picture("football-missed");
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_match_of_aeroplane_chess_goes_on_without_the_player_and_ends_with_him()
     {

@@ -107,6 +107,16 @@ public sealed class RoomOfFriendsTests : ServerTest
     }
 
     [Fact]
+    public void Two_who_invite_each_other_meet()
+    {
+        var (owner, friend) = Friends();
+        owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
+        friend.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{owner.Uid}\"]");
+        Assert.Equal(friend.Uid, (string)owner.Client.Last("PLAY_ROOM_OTHER_JOIN")!["info"]!["fid"]!);
+        Assert.Equal(owner.Uid, (string)friend.Client.Last("PLAY_ENTER_ROOM")!["fid"]!);
+    }
+
+    [Fact]
     public void Nobody_is_flooded_with_invitations()
     {
         var (owner, friend) = Friends();

@@ -46,20 +46,24 @@ public sealed class GameInvite : Element
 
     sealed class OverPanels : FullWindow
     {
-        readonly GameInvite invite = new GameInvite().Pin(Place.BottomLeft, 24, -512);
+        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, 24, -512);
 
         public OverPanels() => Add(invite);
 
         protected override void Tick()
         {
             if (Good.Count == 0) Destroy();
-            else invite.Active = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && UIManager.GetActiveUINum(CanvasLayer.Top) > 0;
+            else invite.Active = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && GameManager.Instance._visitNext == null
+                && (!GameManager.SelfSave || UIManager.GetActiveUINum(CanvasLayer.Top) > 0);
         }
     }
 
+    /// <summary>In friends' houses, too.</summary>
+    bool Abroad { get; init; }
+
     void Refresh()
     {
-        bool any = GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) && Good.Count > 0;
+        bool any = (Abroad || GameManager.SelfSave) && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) && Good.Count > 0;
         if (any != _card.Active)
         {
             _card.Active = any;
@@ -156,6 +160,8 @@ static class Invitation
         var game = ConfigManager.Instance.GetCfgSmallGame(invite.gameId);
         // Nobody has to think out what whole tables play.
         if (yes && game is not CfgSmallGameMulti { type: 2 } && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Game, invite.gameId)) { UIManager.ShowHint("游戏未研发", 3); return; }
+        // Games are played at home.
+        if (yes && !GameManager.SelfSave) UIVisitGuestExit.GoHome();
         GameManager.network.PlayInviteRespond(invite.gameId, invite.fid, yes ? 0 : 1, () =>
         {
             GameManager.storage.DelInvite(invite);

@@ -12,6 +12,8 @@ partial class GameManager
         // The others wait for him there, whatever else he has begun meanwhile.
         if (!Instance.smallGameRoom) EndSmallGame();
         var social = selfGame._social;
+        // Whoever is there already has answered.
+        foreach (var invite in storage.GetInvite().Where(i => i.fid == room.fid).ToList()) storage.DelInvite(invite);
         social._playFid = room.fid;
         social._onlineSgPlayers.Clear();
         foreach (var who in room.infos) SocialData.Update(social._onlineSgPlayers, who);
@@ -22,11 +24,19 @@ partial class GameManager
 
 partial class GameData
 {
+    /// <summary>Until the house can be seen.</summary>
+    const float Seen = 3;
     /// <summary>The room in which the player was when his line broke.</summary>
     internal PlayReconnectData? _playReconnectData;
 
+    /// <summary>A match that has ended while the player was away.</summary>
+    internal PLAY_ONLINE_END_Data? _missedEnd;
+
     void ReturnToGame()
     {
+        if (_missedEnd is { } end) GameManager.Instance.Call(() => UIManager.ShowHint(
+            $"{ConfigManager.Instance.GetCfgSmallGame(end.gameId)?.Name}那一局，你不在的时候结束了，{(end.index == end.seat ? "你赢了" : end.index > 1 ? "打平了" : "对手赢了")}", 5), Seen);
+        _missedEnd = null;
         if (_playReconnectData is { } room) GameManager.EnterRoom(room);
         else if (GameManager.Instance._smallGame is { IsInRoom: true })
         {

@@ -64,7 +64,11 @@ partial class SGGame
 /// <summary>The server has ended a match: who has won, or 2 for nobody.</summary>
 public sealed class PLAY_ONLINE_END_Handler : NetworkHandler<PLAY_ONLINE_END_Data>
 {
-    protected override void Handle(PLAY_ONLINE_END_Data d) => GameManager.Instance._smallGame?.GameOver(d.index);
+    protected override void Handle(PLAY_ONLINE_END_Data d)
+    {
+        if (GameManager.Instance._smallGame is { } game) game.GameOver(d.index);
+        else if (!GameManager.network.LoginDone) GameManager.selfGame._missedEnd = d;
+    }
 }
 
 public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_Data>

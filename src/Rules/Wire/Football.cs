@@ -6,4 +6,6 @@ public sealed class FootballFlick
     public int player, x, y;
     /// <summary>Seconds of the match that are left; told by the server.</summary>
     public int left;
+    /// <summary>Seconds of the turn. Without a player nobody has flicked: somebody who comes back hears how late it is.</summary>
+    public int turn;
 }

@@ -20,8 +20,8 @@ public sealed class PLAY_OFFLINE_BEGIN_Data { public long endMs; public string g
 public sealed class PLAY_TIMES_Data { public int fn; public long rms; }
 /// <summary>A round for one is over, with its grade and score.</summary>
 public sealed class PLAY_OFFLINE_END_Data { public string gameId = ""; public int index, score; }
-/// <summary>A game of several is over, with the player's rank.</summary>
-public sealed class PLAY_ONLINE_END_Data { public string gameId = ""; public int index; }
+/// <summary>A game of several is over, with the player's rank; or from the server who has won, and for somebody who was away where he sat.</summary>
+public sealed class PLAY_ONLINE_END_Data { public string gameId = ""; public int index, seat; }
 
 /// <summary>A match begins.</summary>
 public sealed class PLAY_ONLINE_BEGIN_Data { public string gameId = ""; public List<InfoFriend> infos = []; }

@@ -26,20 +26,21 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
     {
         var end = new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner };
         Tell("PLAY_ONLINE_END", end);
-        Remember(end);
+        Remember(winner);
         End(seat => seat == winner ? 0 : 1);
     }
 
     /// <summary>Whose line is broken, perhaps without that anybody knows it yet, hears of it when he comes back.</summary>
-    void Remember(PLAY_ONLINE_END_Data end)
+    void Remember(int winner)
     {
-        for (int seat = 0; seat < Count; seat++) if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = end;
+        for (int seat = 0; seat < Count; seat++)
+            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = new() { gameId = Game.id, index = winner, seat = seat };
     }
 
     protected override void Left(int seat)
     {
         Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Game.id });
-        Remember(new() { gameId = Game.id, index = 1 - seat });
+        Remember(1 - seat);
         End(other => other == seat ? 1 : 0);
     }
 }

@@ -27,6 +27,7 @@ public sealed class FootballMatch : Duel
     }
 
     int Turn => flicks.Count % 2;
+    int SecondsLeft => (int)Math.Max(0, (end - Now) / 1000);
 
     void NextTurn(long plays)
     {
@@ -45,6 +46,9 @@ public sealed class FootballMatch : Duel
             var (name, move) = MoveOf(i + 1, flick);
             player.Send(name, move);
         }
+        if (end - Now >= Football.MatchSeconds * 1000) return;
+        var (late, how) = MoveOf(flicks.Count, Json.Write(new FootballFlick { left = SecondsLeft, turn = (int)Math.Clamp((until - Now) / 1000, 0, Football.TurnSeconds) }));
+        player.Send(late, how);
     }
 
     protected internal override void Round(int seat, string data)
@@ -85,7 +89,7 @@ public sealed class FootballMatch : Duel
 
     void Say(FootballFlick? flick)
     {
-        flick?.left = (int)Math.Max(0, (end - Now) / 1000);
+        flick?.left = SecondsLeft;
         flicks.Add(flick == null ? "" : Json.Write(flick));
         Relay(flicks[^1]);
     }

@@ -34,6 +34,8 @@ public sealed class Invitations : Topic
         var self = Get<Friends>().Card();
         var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Where(f => f.ol == 1).Take(game.Seats - 1).ToList();
         Demand(friends.Count > 0, "nobody is there who could come");
+        // Two who ask each other at the same moment need no answer.
+        if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
         Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
         Demand(Server.Tally.Allows($"invitations of {Player.Uid}", MostInAnHour, Tally.Hour), "too many invitations");
         var room = Room ?? Server.Matches.Rooms.Open(game, self);

@@ -29,7 +29,7 @@ public sealed partial class SGFootballManager : SGGame
     public IReadOnlyList<int> Scores => _scores;
 
     protected override string Music => "bgm-zuqiu";
-    protected override string Help => "按住自己的一位队员往后拉，松手就弹出去。把球撞进对面的球门，三分钟里进得多的赢。";
+    protected override string Help => "按住自己的一位队员往后拉，松手就弹出去。把球撞进对面的球门，三分钟里进得多的赢。和朋友或邻居踢，连着两回合没弹就输了。";
 
     public override void Open()
     {
@@ -183,13 +183,28 @@ public sealed partial class SGFootballManager : SGGame
 
     protected override void OnlineRoundData(string data)
     {
+        if (data != "" && Json.Read<FootballFlick>(data) is { player: 0 } late) { CatchUp(late); return; }
         _rounds.Enqueue(data);
         // Only the last one is worth watching.
-        while (_rounds.Count > 1)
-        {
-            PlayOutNow();
-            Begin(_rounds.Dequeue());
-        }
+        while (_rounds.Count > 1) PlayNext();
+    }
+
+    void PlayNext()
+    {
+        PlayOutNow();
+        Begin(_rounds.Dequeue());
+    }
+
+    /// <summary>The match has long begun: nobody counts down to it.</summary>
+    void CatchUp(FootballFlick late)
+    {
+        while (_rounds.Count > 0) PlayNext();
+        PlayOutNow();
+        this.First<SGPanelCountdown>()?.Destroy();
+        OnStartGame();
+        ShowTurn();
+        ShowPitch();
+        (_timer, _turnTimer) = (late.left, late.turn);
     }
 
     void PlayOutNow()

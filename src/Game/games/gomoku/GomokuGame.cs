@@ -33,7 +33,7 @@ public abstract class GomokuGame : SGGame
 
     protected override string Music => "bgm-feixingqi";
     protected override string Help =>
-        "黑棋先走，双方轮流在交叉点上落子，横、竖、斜先连成五子的一方获胜。\n点一下交叉点插上小旗，再点一下小旗，棋子就落下。每一步有 30 秒。";
+        "黑棋先走，双方轮流在交叉点上落子，横、竖、斜先连成五子的一方获胜。\n点一下交叉点插上小旗，再点一下小旗，棋子就落下。每一步有 30 秒。和朋友或邻居下，连着两回合没落子就输了。";
 
     static SGSeat SeatOf(string color) => new("games/gomoku/seat-" + color, face: new(95, 95), name: SKRect.Create(192, 60, 216, 70));
 

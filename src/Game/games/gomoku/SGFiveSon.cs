@@ -44,7 +44,11 @@ public sealed class SGFiveSon : GomokuGame
     public void ProceedRound(FiveRoundData d)
     {
         if (d.ch is { } stone) SetChess(stone.x, stone.y);
-        else Board.TakeFlag();
+        else
+        {
+            Board.TakeFlag();
+            if (IsSelfRound) UIManager.ShowHint("这一回合没落子，下回合再错过就输了", 4);
+        }
         if (Playing) TakeTurn(d.round, d.roundMs);
     }
 
@@ -64,12 +68,15 @@ public sealed class SGFiveSon : GomokuGame
     /// <summary>The server says who has won. What the board shows, the player sees before he reads it.</summary>
     protected internal override void GameOver(int winner)
     {
-        if (!IsDecided) ShowResult(winner);
+        if (IsDecided) return;
+        // Nobody would guess it from the stones.
+        if (GameManager.network.LoginDone) UIManager.ShowHint(winner == _selfIndex ? "对手没再落子，这局归你" : "两回合没落子，这局归对手了", 4);
+        ShowResult(winner);
     }
 
     protected override void OnlineQuit(string user)
     {
-        GameOver(_selfIndex);
+        if (!IsDecided) ShowResult(_selfIndex);
         UIManager.ShowHint("对手离开，您获胜了");
     }
 }

@@ -16,6 +16,11 @@ public sealed class UIVisitGuestExit : Panel<UIVisitGuestExit>
     public void OnConfirmClick()
     {
         Close();
+        GoHome();
+    }
+
+    public static void GoHome()
+    {
         UIVisitGuest.Dismiss();
         GameManager.Instance.EndVisit(EnumArea.Visit);
     }
