@@ -311,6 +311,26 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void Who_left_after_sowing_one_of_two_beds_is_shown_the_other()
+    {
+        using var player = At(2);
+        var lost = Lost(player);
+        Knows(EnumTutorial.Plant);
+        Open(player, "G999003");
+        player.Wait(0.6f);
+        for (int moments = 0; Step != ((int)EnumTutorial.Plant, 5); moments++)
+        {
+            Assert.True(moments < 500, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        GameManager.network.PlantAddSeed(GameManager.selfGame._plantData.All(PlantData.Beds).First(), "SD1011");
+        player.Again();
+        Play(player);
+        Assert.Empty(lost);
+        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant));
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

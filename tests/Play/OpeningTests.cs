@@ -187,6 +187,21 @@ public sealed class OpeningTests
     }
 
     [Fact]
+    public void Who_only_had_a_look_at_a_new_house_goes_back_to_his_own()
+    {
+        using var player = new Player(empty: true);
+        var (own, house) = (LocalAccounts.Current.Key, GameManager.selfGame._nickName);
+        GameManager.login.Change(LocalAccounts.NewKey());
+        player.Until(() => UIManager.InOp, 5, "the story");
+        player.Tap("跳过");
+        player.Wait(1.1f);
+        foreach (var _ in new[] { "way", "answer" }) player.Tap("回去");
+        player.Until(() => GameManager.selfGame._nickName == house, 5, "the house");
+        Assert.Equal(own, LocalAccounts.Current.Key);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_wants_less_movement_reads_the_story_as_a_comic()
     {
         using var player = new Player(enter: false, story: true);

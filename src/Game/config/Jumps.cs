@@ -27,6 +27,7 @@ public static class Jumps
         // The bell calls the buyer; who has nothing for him has to cook first.
         1 when IsDone(EnumTutorial.Food) && GameManager.selfGame._bag.GetTypeProps(PropType.LodgerSnack).Exists(p => p.itemNum > 0) => Show(Hall, 42.8f, "hall_sell"),
         1 or 27 => Show(Hall, 42.8f, "hall_cook"),
+        2 or 210 when IsOpen(Workshop) => Show(Workshop, 0, "workshop_furniture"),
         2 or 210 => Show(Hall, 21, "hall_workshop"),
         3 => Show(Hall, 47.4f, "hall_garden"),
         4 => Show(Hall, 38.1f, "hall_cathouse"),

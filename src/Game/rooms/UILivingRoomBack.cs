@@ -105,7 +105,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     {
         int rent = House.GetUnitRent(_roomData);
         _rent.Amount = rent;
-        _rentParts.Text = $"房间 {BaseRent}，布置和交情 {rent - BaseRent}";
+        _rentParts.Text = $"房间 {BaseRent}，{(_lodger == null ? "布置" : "布置和交情")} {rent - BaseRent}";
     }
 
     void ShowCollectRed()

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// Finds what a lesson points at: "Reform.完成" a part of an open panel by its word, name, item or the method that it calls, "Reform.row#0" a row of its list,
-/// "agent:L037" somebody, "agent:me" the player on a visit, and all else a thing or spot of the scene.
+/// "agent:L037" somebody, "agent:me" the player on a visit, "free-bed" the first in which nothing grows, and all else a thing or spot of the scene.
 /// </summary>
 static class LessonSight
 {
@@ -29,6 +29,8 @@ static class LessonSight
             return open.All<Pressable>().Where(p => Is(p, part)).ElementAtOrDefault(index) ?? open.Find(part, inactive: false);
         }
         var scene = GameRenderManager.Instance.CurrentArea;
+        // He may have sown one of them before he left.
+        if (name == "free-bed") return scene?.All<GardenGround>().FirstOrDefault(bed => bed.IsFree)?.Parent;
         return scene?.All<Element>().Where(e => e.Name == name || e.Says == name).ElementAtOrDefault(index)
             ?? scene?.Find(name, inactive: false);
     }

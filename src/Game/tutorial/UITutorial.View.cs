@@ -205,6 +205,8 @@ partial class UITutorial
         if ((there && ready) != mask.Active)
         {
             mask.Active = hand.Active = there && ready;
+            // Words about what can't be touched yet, or no more, only lie in the way.
+            _hint.Alpha = mask.Active ? 1 : 0;
             still.Active = !mask.Active;
             if (mask.Active) { Motion.FadeIn(mask, 0.15f); hand.Come(); }
         }

@@ -117,6 +117,13 @@ public sealed class UITutorialDataWaitUI : UITutorialData
     }
 }
 
+/// <summary>Until somebody has been greeted who was in a can; the hand is gone as soon as that opens.</summary>
+public sealed class UITutorialDataCan : UITutorialData
+{
+    public override bool Ready => UIStoreCan.Shown?.First<CanStage>()?.IsClosed == true;
+    public override void Touched() { }
+}
+
 /// <summary>Until the house has a name.</summary>
 public sealed class UITutorialDataContract : UITutorialData
 {

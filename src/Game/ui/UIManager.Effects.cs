@@ -37,8 +37,15 @@ partial class UIManager
 
     // ---- to the purse and out of it ---------------------------------------------------------------
 
-    static Purse? PurseOf(string currency) => Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Purse>())
-        .LastOrDefault(p => p.Currency == currency && View.Seen.Contains(p.ScreenRect.MidX, p.ScreenRect.MidY));
+    static Purse? PurseOf(string currency)
+    {
+        Purse? seen = null;
+        foreach (var part in Enum.GetValues<CanvasLayer>().SelectMany(layer => App.Current.Canvas(layer).All<Element>()))
+            // A page lies over all that comes before it.
+            if (part is Page) seen = null;
+            else if (part is Purse purse && purse.Currency == currency && View.Seen.Contains(purse.ScreenRect.MidX, purse.ScreenRect.MidY)) seen = purse;
+        return seen;
+    }
 
     /// <summary>The player sees how much he has of it.</summary>
     internal static bool HasPurse(string currency) => PurseOf(currency) != null;

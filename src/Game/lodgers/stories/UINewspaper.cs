@@ -37,7 +37,7 @@ public sealed class UINewspaper : Panel<UINewspaper, string?>
     {
         if (What == null || Tables.GetCfgLodgerStoryDetail(What) is not { } row) { Gone(); return; }
         (_paperTitle.Text, _content.Text, _img.Source) = (row.PaperTitle, GameTexts.GetPatternText(row.Context, ""), row.paperImg);
-        _date.Text = $"{StaticData.GetGameTimeStr(GameManager.game._time)}　风和日丽";
+        _date.Text = $"{StaticData.GetGameTimeStr(GameManager.game._time)}　{(GameManager.game.Sky switch { "0" => "风和日丽", "1" or "2" => "有雨", _ => "有雪" })}";
         float high = _content.HeightFor(Wide - 2 * Side);
         _content.Box(Side, TextAt, Wide - 2 * Side, high);
         _sheet.High = TextAt + high + 80;

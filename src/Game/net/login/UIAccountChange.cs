@@ -41,6 +41,14 @@ public sealed class UIAccountChange : Panel<UIAccountChange>
         row.Tapped = here ? null : () => MessageBox.Ask("换一栋公寓？", $"去“{account.Title}”。现在这栋会留在原处等你。", "切换", () => GameManager.login.Change(account.Key));
     }
 
+    /// <summary>Whoever only wanted to see how a new house begins goes back to his own.</summary>
+    internal static Round WayBack()
+    {
+        var before = LocalAccounts.All.Find(account => account.Key != LocalAccounts.Current.Key);
+        return new Round(Sign.Back, () => MessageBox.Ask("回原来的公寓？", $"去“{before!.Title}”。这栋新的会留在原处等你。", "回去", () => GameManager.login.Change(before.Key), canvas: CanvasLayer.Network))
+        { Word = "回去", Floats = true, Active = before != null }.Pin(Place.TopLeft, 34, 34);
+    }
+
     static void OnNewClick() =>
         MessageBox.Ask("再开一栋公寓？", "从开张的第一个早晨开始。现在这栋会留在原处等你。", "开张", () => GameManager.login.Change(LocalAccounts.NewKey()));
 }

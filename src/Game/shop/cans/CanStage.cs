@@ -18,7 +18,8 @@ sealed class CanStage : Element
     const float Still = 1;
     const int Precious = 4;
 
-    readonly FigureView can = new FigureView { Crop = Crop.Drawn, Name = "can" }.Box(120, 560, 840, 705);
+    readonly FigureView can = new FigureView { Crop = Crop.Drawn }.Box(120, 560, 840, 705);
+    readonly Element place = new Element { Name = "can" }.Box(420, 860, 240, 330);
     readonly PrizeCard card = new PrizeCard().Box(350, 380, 380, 320);
     readonly Label hint = new("点一下，打开它", Ink.Strong, true) { Colour = Pal.Cream.Light, Align = Place.Centre };
     readonly Button pass;
@@ -34,6 +35,7 @@ sealed class CanStage : Element
         TakesTouch = true;
         Add(new Dusk());
         Add(can);
+        Add(place);
         Add(card);
         Add(hint.Pin(Place.Bottom, 0, -330));
         Add((pass = new Button("跳过", Skip)).Pin(Place.Bottom, 0, -150).Sized(300, 88));
@@ -59,6 +61,9 @@ sealed class CanStage : Element
         });
         AudioManager.PlayCustomAudioEffect(prizes.Count > 1 ? "Audio/Ogg0328/draw_anim_ten" : "Audio/Ogg0328/draw_anim_one");
     }
+
+    /// <summary>It waits for a touch.</summary>
+    public bool IsClosed => hint.Active;
 
     void Shake() { if (hint.Active && Active) AudioManager.PlayAudioEffect(AudioNameEnum.Draw_Can); }
 

@@ -26,7 +26,7 @@ partial class UIGuideManHua
     protected override Element View()
     {
         foreach (var part in new Element[] { new ComicPaper(), _page, _sayings, _arrow }) _bg.Add(part);
-        return new Element { new Desk(), _set, _bg, _black, _skipBtn }.Fill();
+        return new Element { new Desk(), _set, _bg, _black, UIAccountChange.WayBack(), _skipBtn }.Fill();
     }
 
     /// <summary>A day passes in the dark.</summary>

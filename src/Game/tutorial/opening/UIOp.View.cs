@@ -28,6 +28,6 @@ partial class UIOp
         _click.Add(_hand.Target = new Element().Sized(80, 60).Pin(Place.Centre));
         Add(_click);
         Add(_hand);
-        Add(new FullWindow { Round.ToSkip(OnSkipClick) });
+        Add(new FullWindow { UIAccountChange.WayBack(), Round.ToSkip(OnSkipClick) });
     }
 }

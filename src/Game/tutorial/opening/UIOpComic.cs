@@ -32,7 +32,7 @@ public sealed class UIOpComic : Panel<UIOpComic>
 
     static bool IsNamed => GameManager.selfGame._nickName != "";
 
-    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, _skipBtn }.Fill();
+    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, UIAccountChange.WayBack(), _skipBtn }.Fill();
 
     protected override void OnActivated()
     {
