@@ -153,6 +153,7 @@ public sealed class BoardGameTests
         player.Wait(0.5f);
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying && GameManager.Instance._smallGame is SGFootballManager { IsOwnTurn: true }, 12, "the match");
+        player.Wait(1.5f);
         player.Picture("football-late");
         Assert.Contains(player.Texts(), t => t.StartsWith("02:"));
 

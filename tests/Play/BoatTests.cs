@@ -29,6 +29,12 @@ public sealed class BoatTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.Picture("boat-town-again");
+        player.Tap("harbour");
+        player.Wait(1);
+        while (GameManager.selfGame.catBoat._collectTimes > 0 && GameManager.selfGame.catBoat.IsAppear) { player.Tap("boat"); player.Wait(0.1f); }
+        player.Until(() => player.Texts().Contains("这趟摸到的"), 12, "the finds");
+        player.Wait(1);
+        player.Picture("boat-finds");
         player.NoErrors();
     }
 

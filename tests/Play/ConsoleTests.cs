@@ -46,8 +46,7 @@ public sealed class ConsoleTests
         player.Until(() => jump.IsOver, 120, "the fog");
         player.Wait(0.3f);
         player.Picture("console-jump-over");
-        player.Tap("exit");
-        player.Tap("确定");
+        player.Tap("领奖回去");
         player.Wait(1);
         player.Picture("console-over");
         player.See("得分");

@@ -11,6 +11,8 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     const float Water = 1310;
 
     readonly List<Element> _frags = [];
+    /// <summary>All that was shaken out since the player has come on board.</summary>
+    readonly List<PropData> _found = [];
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
     readonly Bar _progress = new(0, Pal.Honey);
@@ -61,6 +63,14 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         this.Listen(EnumEvent.OnBoatUpdate, Refresh);
     }
 
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        if (_found.Count == 0 || _there || UIManager.InTutorial) return;
+        UIManager.ShowReward(_found.GroupBy(f => f.itemType, (type, same) => new PropData(type, same.Sum(f => f.itemNum))), title: "这趟摸到的");
+        _found.Clear();
+    }
+
     protected override void Begin()
     {
         _skel.Show($"boat-{Math.Max(1, Boat._level)}");
@@ -68,6 +78,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         _skel.Box((Engine.View.Width - wide) / 2, Water - wide, wide, wide);
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = _there = _sails = false;
+        _found.Clear();
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat);
     }
 
@@ -120,6 +131,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     public void CatchReward(List<PropData> gifts, string about)
     {
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult");
+        _found.AddRange(gifts);
         foreach (var gift in gifts)
             for (int i = 0; i < Math.Min(gift.itemNum, 6); i++) Drop(gift.itemType == ConfigManager.Instance.GetCurrencyProp("M9") ? "boat/gift-flag" : Ink.Icon(gift.itemType), i * 0.05f);
         for (int i = 0; i < 4; i++) Confetti($"boat/confetti-{i + 1}");

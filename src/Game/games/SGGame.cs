@@ -87,7 +87,9 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected virtual string Help => "";
     /// <summary>Who leaves a round of the fair early is paid for what he has reached.</summary>
     protected virtual bool PaysEarly => true;
-    bool CanSettle => _wish == null && _cfg is CfgSgSingle && PaysEarly && Score > 0;
+    /// <summary>There is something that can be paid.</summary>
+    protected virtual bool HasResult => Score > 0;
+    bool CanSettle => _wish == null && _cfg is CfgSgSingle && PaysEarly && HasResult;
     /// <summary>The player wants to go before the end. Where there is nothing to settle, the round costs nothing either.</summary>
     protected virtual void OnExitClick() { if (CanSettle) End(); else EndGame(); }
     /// <summary>Nobody can see the game any more, and its time stands still. A match that goes on elsewhere has to end or to be taken up again.</summary>

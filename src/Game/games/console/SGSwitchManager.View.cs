@@ -63,7 +63,8 @@ partial class SGSwitchManager
     void ShowGameResult()
     {
         _gamePanel.Active = false;
-        Add(_resultPanel = new Dialog(_currentGame == Game.Snake ? "撞到啦" : "睡着啦", new Button("换一个", BackToSwitch), new Button("再来一局", PlayGame, Kind.Main))
+        Add(_resultPanel = new Dialog(_currentGame == Game.Snake ? "撞到啦" : "睡着啦", new Button("换一个", BackToSwitch), new Button("再来一局", PlayGame),
+            new Button(_wish == null ? "领奖回去" : "就这样", End, Kind.Main))
         {
             new Label($"{_game!.Score}", 96, true).Centred(),
             new Note($"这次最好 {_furthest[(int)_currentGame]}" + (_currentGame == Game.Jump ? $" · 历来最高 {JumpRecord.Save(_game.Score)}" : "")).Centred(),

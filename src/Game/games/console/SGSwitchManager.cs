@@ -15,8 +15,11 @@ public sealed partial class SGSwitchManager : SGGame
     /// <summary>What the best round is worth, and how far the player has come in each game.</summary>
     int _best;
     readonly int[] _furthest = new int[2];
+    bool _played;
 
     public SwitchGame? Hosted => _game;
+    /// <summary>A round that was played to its end is paid, also when it was a short one.</summary>
+    protected override bool HasResult => _played || Score > 0;
     protected override int Score => Math.Max(_best, _game?.Points ?? 0);
     protected override string Help => "贪吃蛇：吃到香蕉会变长，别撞墙，也别咬到自己。往上跳：落脚的板子只撑一次，在空中还能再跳一下，别让瞌睡雾追上，每爬五格算一分。按钮和方向键都能用。";
 
@@ -46,6 +49,7 @@ public sealed partial class SGSwitchManager : SGGame
         _txtScore.Number = _game.Score;
         if (!_game.IsOver) return;
         OnGameFinish();
+        _played = true;
         _best = Math.Max(_best, _game.Points);
         _furthest[(int)_currentGame] = Math.Max(_furthest[(int)_currentGame], _game.Score);
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fail);
