@@ -15,11 +15,15 @@ partial class Node
     public void AtEnd(Action end) => (ends ??= []).Add(end);
 
     /// <summary>What Escape means until the node is switched off: to be said in its <see cref="OnActivated"/>.</summary>
-    public void OnBack(Action go)
+    /// <param name="enter">Enter means it, too.</param>
+    public void OnBack(Action go, bool enter = false)
     {
         back = go;
         App.Current.Back += Back;
         AtEnd(() => App.Current.Back -= Back);
+        if (!enter) return;
+        App.Current.Agreed += Back;
+        AtEnd(() => App.Current.Agreed -= Back);
     }
 
     Action? back;

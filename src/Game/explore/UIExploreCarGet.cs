@@ -29,7 +29,7 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close);
+        OnBack(Close, enter: true);
     }
 
     protected override void Begin()

@@ -41,7 +41,7 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close);
+        OnBack(Close, enter: true);
     }
 
     public override void Hide()

@@ -20,7 +20,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(OnClick);
+        OnBack(OnClick, enter: true);
     }
 
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
