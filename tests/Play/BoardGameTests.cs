@@ -142,6 +142,24 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData(FiveMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
+    [InlineData(FootballMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
+    [InlineData(FlightMatch.Id, "飞机先自己飞", "你的回合")]
+    public void Who_misses_his_turns_is_told_what_comes_of_it(string id, string warning, string end)
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => id switch { FiveMatch.Id => new FiveMatch(server, seats), FootballMatch.Id => new FootballMatch(server, seats), _ => new FlightMatch(server, seats) },
+            id == FlightMatch.Id ? 3 : 1);
+        player.Until(() => player.Texts().Any(t => t.Contains(warning)), 90, "the warning");
+        player.Wait(0.5f);
+        player.Picture($"{id}-warned");
+        player.Until(() => player.Texts().Contains(end), 90, "the end");
+        player.Wait(1);
+        player.Picture($"{id}-slept");
+        player.NoErrors();
+    }
+
     /// <summary>He has closed the game, and opens it before or after the end.</summary>
     [Fact]
     public void Who_begins_anew_finds_a_match_of_football_as_late_as_it_is_or_hears_how_it_has_ended()

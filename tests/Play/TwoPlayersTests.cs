@@ -190,7 +190,7 @@ public sealed class TwoPlayersTests
         other.Does(_ => GameManager.EndSmallGame());
         Pass(one, other, 1);
         one.Picture("flight-left");
-        Assert.Contains(one.Texts(), t => t.Contains("离开了"));
+        Assert.Contains(one.Texts(), t => t.Contains("走开了"));
         one.NoErrors();
         other.Does(p => p.NoErrors());
 

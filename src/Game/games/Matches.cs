@@ -66,7 +66,7 @@ public sealed class PLAY_ONLINE_END_Handler : NetworkHandler<PLAY_ONLINE_END_Dat
 {
     protected override void Handle(PLAY_ONLINE_END_Data d)
     {
-        if (GameManager.Instance._smallGame is { } game) game.GameOver(d.index);
+        if (GameManager.Instance._smallGame is { } game) game.GameOver(d.index, d.slept);
         else if (!GameManager.network.LoginDone) GameManager.selfGame._missedEnd = d;
     }
 }

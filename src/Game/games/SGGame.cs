@@ -102,7 +102,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected virtual void OnlineQuit(string user) { }
     /// <summary>The server has judged a match for two.</summary>
     /// <param name="winner">The seat, 2 for nobody.</param>
-    protected internal virtual void GameOver(int winner) { }
+    /// <param name="slept">The other one has let his turns pass.</param>
+    protected internal virtual void GameOver(int winner, bool slept) { }
     /// <summary>All in the room are ready: it gives way to the game.</summary>
     protected virtual void OnPlayStart()
     {

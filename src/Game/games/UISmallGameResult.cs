@@ -9,6 +9,8 @@ public sealed record SGOutcome(SGGame Game, int Result)
     public bool Two { get; init; }
     /// <summary>What both have reached; without it only who has won is told.</summary>
     public int[]? Scores { get; init; }
+    /// <summary>Who has lost has let his turns pass: nobody would guess it from the stones or goals.</summary>
+    public bool Slept { get; init; }
     /// <summary>How the fair judges a round for one, from 0; -1 where it does not.</summary>
     public int Grade { get; init; } = -1;
     public int Score { get; init; }

@@ -18,23 +18,22 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
     /// <summary>His time is over. Who is away or sleeps has lost.</summary>
     protected void Miss(int seat)
     {
-        if (++missed[seat] >= MostMissed || !IsHere(seat)) EndWith(1 - seat);
+        if (++missed[seat] >= MostMissed || !IsHere(seat)) EndWith(1 - seat, slept: true);
         else Pass();
     }
 
-    protected void EndWith(int winner)
+    protected void EndWith(int winner, bool slept = false)
     {
-        var end = new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner };
-        Tell("PLAY_ONLINE_END", end);
-        Remember(winner);
+        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner, slept = slept });
+        Remember(winner, slept);
         End(seat => seat == winner ? 0 : 1);
     }
 
     /// <summary>Whose line is broken, perhaps without that anybody knows it yet, hears of it when he comes back.</summary>
-    void Remember(int winner)
+    void Remember(int winner, bool slept = false)
     {
         for (int seat = 0; seat < Count; seat++)
-            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = new() { gameId = Game.id, index = winner, seat = seat };
+            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = new() { gameId = Game.id, index = winner, seat = seat, slept = slept };
     }
 
     protected override void Left(int seat)

@@ -14,7 +14,7 @@ public sealed class FlightMatch : Match
     enum Phase { Roll, Choose, Watch }
 
     readonly int[] missed = new int[FlightBoard.Colors];
-    /// <summary>Players of whom the others know that they have gone.</summary>
+    /// <summary>Players of whom all know that the server plays for them.</summary>
     readonly HashSet<string> away = [];
     Phase phase;
     int round, dice;
@@ -97,19 +97,19 @@ public sealed class FlightMatch : Match
         Tell("PLAY_FLY_ROUND", new PLAY_FLY_ROUND_Data { round = round, roundMs = until });
     }
 
-    void TellWhoIsHere()
+    void TellWhoPlays()
     {
         for (int seat = 0; seat < Count; seat++)
         {
             string uid = Who(seat).fid;
-            if (IsNeighbour(seat) || (IsHere(seat) ? !away.Remove(uid) : !away.Add(uid))) continue;
-            Tell("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid, ol = IsHere(seat) ? 1 : 0 });
+            if (IsNeighbour(seat) || (IsPlayedHere(seat) ? !away.Add(uid) : !away.Remove(uid))) continue;
+            Tell("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid, ol = IsPlayedHere(seat) ? 0 : 1 });
         }
     }
 
     public override void Tick()
     {
-        TellWhoIsHere();
+        TellWhoPlays();
         if (phase == Phase.Watch) { if (Now >= next) Pass(again: dice == FlightBoard.Bonus); }
         else if (IsPlayedHere(Turn))
         {

@@ -33,7 +33,7 @@ public sealed class SGFlightChess : SGGame
 
     protected override string Music => "bgm-feixingqi";
     protected override string Help =>
-        "掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。";
+        "掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。\n和朋友或邻居玩，每回合 15 秒，连着错过两回合，飞机就先自己飞。";
 
     protected override Element View()
     {
@@ -181,12 +181,13 @@ public sealed class SGFlightChess : SGGame
         }
     }
 
-    /// <summary>One of the others has gone, and the server plays for him, or he has come back.</summary>
+    /// <summary>Somebody has gone or misses his turns, and the server plays for him, or he has come back.</summary>
     public void ShowPresence(string user, bool here)
     {
         if (_multiPlayers.Find(s => s.Who.fid == user) is not { } seat || seat.IsAway == !here) return;
         seat.IsAway = !here;
-        UIManager.ShowHint(here ? $"{seat.Who.nm}回来了" : $"{seat.Who.nm}离开了，剩下的飞机自己飞", 3);
+        if (seat != _multiPlayers[_selfIndex]) UIManager.ShowHint(here ? $"{seat.Who.nm}回来了" : $"{seat.Who.nm}走开了，飞机自己飞", 3);
+        else if (!here) UIManager.ShowHint("错过两回合，飞机先自己飞，点骰子接着玩", 5);
     }
 
     void Then(Action show) => _told.Enqueue(Once(show));

@@ -217,7 +217,13 @@ public sealed partial class SGFootballManager : SGGame
 
     void Begin(string round)
     {
-        if (round == "") { PassTurn(1 - _turn); return; }
+        if (round == "")
+        {
+            // After an own goal a turn is passed that has only begun.
+            if (_turn == Own && _turnTimer < 1) UIManager.ShowHint("这一回合没弹，下回合再错过就输了", 4);
+            PassTurn(1 - _turn);
+            return;
+        }
         var flick = Json.Read<FootballFlick>(round);
         _timer = flick.left;
         Flick(_turn, flick.player - 1, new(flick.x, flick.y));
@@ -226,20 +232,16 @@ public sealed partial class SGFootballManager : SGGame
     // ---- end --------------------------------------------------------------------------------------
 
     /// <param name="seen">Whoever hears of it after a broken line does not know the last goals.</param>
-    void ShowResult(int winner, bool seen = true)
+    void ShowResult(int winner, bool seen = true, bool slept = false)
     {
         Settle(2, winner == _selfIndex ? 0 : 1);
-        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = seen ? [.. _scores] : null }, CanvasLayer.Message);
+        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = seen ? [.. _scores] : null, Slept = slept }, CanvasLayer.Message);
     }
 
     // The other one may run away while it is still counted down.
-    protected internal override void GameOver(int winner)
+    protected internal override void GameOver(int winner, bool slept)
     {
-        if (IsOver) return;
-        bool seen = GameManager.network.LoginDone;
-        // Nobody would guess it from the goals.
-        if (seen && winner is (0 or 1) && _scores[winner] <= _scores[1 - winner]) UIManager.ShowHint(winner == _selfIndex ? "对手没再出手，这局归你" : "两回合没出手，这局归对手了");
-        ShowResult(winner, seen);
+        if (!IsOver) ShowResult(winner, GameManager.network.LoginDone, slept);
     }
 
     protected override void OnlineQuit(string user)

@@ -22,10 +22,10 @@ public sealed class SGFiveSon : GomokuGame
     protected override void Conclude(ChessColor winner) => ShowResult(winner switch { ChessColor.Black => 0, ChessColor.White => 1, _ => Nobody });
 
     /// <param name="winner">The seat that has won, 2 for a draw.</param>
-    void ShowResult(int winner)
+    void ShowResult(int winner, bool slept = false)
     {
         Settle(2, winner == _selfIndex ? 0 : 1);
-        UISmallGameResult.Show(new(this, winner) { Two = true }, Engine.CanvasLayer.Message);
+        UISmallGameResult.Show(new(this, winner) { Two = true, Slept = slept }, Engine.CanvasLayer.Message);
     }
 
     // ---- a match ----------------------------------------------------------------------------------
@@ -66,12 +66,9 @@ public sealed class SGFiveSon : GomokuGame
     }
 
     /// <summary>The server says who has won. What the board shows, the player sees before he reads it.</summary>
-    protected internal override void GameOver(int winner)
+    protected internal override void GameOver(int winner, bool slept)
     {
-        if (IsDecided) return;
-        // Nobody would guess it from the stones.
-        if (GameManager.network.LoginDone) UIManager.ShowHint(winner == _selfIndex ? "对手没再落子，这局归你" : "两回合没落子，这局归对手了", 4);
-        ShowResult(winner);
+        if (!IsDecided) ShowResult(winner, slept);
     }
 
     protected override void OnlineQuit(string user)
