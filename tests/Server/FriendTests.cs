@@ -35,6 +35,10 @@ public sealed class FriendTests : ServerTest
         Assert.Equal(["INFO_FRIEND_INVITE"], two.Names);
         Assert.Equal(["100001"], Friends(two, "inv"));
 
+        two.Ask("INFO_DEL_FRIEND", "\"fid\":\"100001\"");
+        Assert.Empty(Friends(two, "inv"));
+        one.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100002\"");
+
         // Nobody can agree in the other's place.
         one.Ask("INFO_ADD_FRIEND", "\"fid\":\"100002\"");
         Assert.DoesNotContain("100002", Friends(one));

@@ -117,6 +117,15 @@ public sealed class RoomOfFriendsTests : ServerTest
     }
 
     [Fact]
+    public void Who_invites_somebody_in_a_match_is_told_so_and_waits_for_nobody()
+    {
+        var (owner, friend) = Friends();
+        friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
+        Assert.DoesNotContain("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]"));
+        Assert.Equal(3, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+    }
+
+    [Fact]
     public void Nobody_is_flooded_with_invitations()
     {
         var (owner, friend) = Friends();

@@ -117,6 +117,8 @@ public sealed class PLAY_INVITE_Handler : NetworkHandler<PlayInviteData>
         {
             GameManager.storage.AddInvite(d);
             GameInvite.ShowOverPanels();
+            // What he plays alone he may want to end.
+            if (GameManager.Instance.smallGaming) UIManager.ShowHint($"{d.fnm}约你玩{ConfigManager.Instance.GetCfgSmallGame(d.gameId)?.Name}，这局玩完就能答应", 4);
             EventController.Invoke(EnumEvent.OnPlayInvite);
             return;
         }
@@ -132,9 +134,9 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
     protected override void Handle(PLAY_INVITE_RESPOND_Data d)
     {
         if (d is { sd: not 1, res: PlayRespondEnum.Invite_Invalid }) UIManager.ShowHint("邀请已失效", 3);
-        if (d is not { sd: 1, res: PlayRespondEnum.Invite_Refuse }) return;
+        if (d is not { sd: 1, res: PlayRespondEnum.Invite_Refuse or PlayRespondEnum.Invite_Busy }) return;
         var social = GameManager.selfGame._social;
-        if ((social.GetFriend(d.fid) ?? social.GetFriendPlay(d.fid)) is { } friend) UIManager.ShowHint(Texts.Format("{0:S}拒绝了对战邀请", UIFriendItem.NameOf(friend)), 3);
+        if ((social.GetFriend(d.fid) ?? social.GetFriendPlay(d.fid)) is { } friend) UIManager.ShowHint(Texts.Format(d.res == PlayRespondEnum.Invite_Busy ? "{0:S}正在玩别的，等会儿再约吧" : "{0:S}拒绝了对战邀请", UIFriendItem.NameOf(friend)), 3);
         social._onlineSgPlayers.RemoveAll(p => p.fid == d.fid);
         EventController.Invoke(EnumEvent.OnPlayRoomRefresh);
     }

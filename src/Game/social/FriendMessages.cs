@@ -44,6 +44,7 @@ public sealed class INFO_FRIEND_DEL_Handler : SocialHandler<FriendData>
     protected override void Handle(FriendData d)
     {
         Social.RemoveFriend(d.fid);
+        Social.RemoveRequest(d.fid);
         Social._requested.Remove(d.fid);
         EventController.Invoke(EnumEvent.OnSocialFriendDel);
     }

@@ -24,7 +24,7 @@ public sealed class UIFriendItem : Control
     readonly Label desc = new("", Ink.Body) { Plain = true, Cuts = true };
     readonly Row right;
     readonly Button? act;
-    readonly Round? chat;
+    readonly Round? chat, refuse;
     string age = "";
 
     public UIFriendItem() : this(Kind.Friend) { }
@@ -46,6 +46,7 @@ public sealed class UIFriendItem : Control
         };
         if (act != null) Add(act.Sized(kind == Kind.Found ? 196 : 148, 80));
         if (kind is Kind.Friend or Kind.Asking or Kind.Found) Tapped = OnDetailClick;
+        if (kind == Kind.Asking) Add(refuse = new Round("signs/delete", () => GameManager.network.InfoDelFriend(Who.fid)) { Bare = true, Name = "refuse" }.Sized(68, 68));
         if (kind != Kind.Friend) return;
         Add(chat = new Round("signs/friends", OnChatClick) { Word = "聊天" });
         Add(new Round("signs/visit", OnVisitClick) { Word = "拜访" });
@@ -75,6 +76,8 @@ public sealed class UIFriendItem : Control
         age = when == 0 ? "" : AgeOf(when);
         var social = GameManager.selfGame._social;
         chat?.Badge = GameManager.storage.GetChat(who.fid) is { unread: > 0 and var unread } ? Numbers.InBadge(unread) : null;
+        // A neighbour who was turned away does not ask.
+        refuse?.Active = social.GetFriendInvit(who.fid) != null;
         if (kind == Kind.Found)
         {
             bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;

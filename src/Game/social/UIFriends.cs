@@ -33,7 +33,7 @@ public sealed class UIFriends : Panel<UIFriends>
         {
             (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
             (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh() }), _count }),
-            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20)), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
+            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20) { OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
             _result,
             (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
             (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),

@@ -36,6 +36,12 @@ public sealed class Invitations : Topic
         Demand(friends.Count > 0, "nobody is there who could come");
         // Two who ask each other at the same moment need no answer.
         if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
+        foreach (var friend in friends.Where(f => Server.Find(f.fid)?.Get<Invitations>().IsBusy == true).ToList())
+        {
+            Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = friend.fid, res = PlayRespondEnum.Invite_Busy, sd = 1 });
+            friends.Remove(friend);
+        }
+        if (friends.Count == 0) return;
         Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
         Demand(Server.Tally.Allows($"invitations of {Player.Uid}", MostInAnHour, Tally.Hour), "too many invitations");
         var room = Room ?? Server.Matches.Rooms.Open(game, self);

@@ -122,7 +122,7 @@ public sealed class Friends : Topic
 
     void Remove(string fid)
     {
-        if (My.all.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
+        if (My.all.Remove(fid) | My.asking.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
     }
 
     /// <summary>All that a guest sees.</summary>

@@ -66,6 +66,8 @@ public sealed class AreaRoof : AreaScene
     public override void Refresh()
     {
         base.Refresh();
+        // Who works in the house does not lie here at the same time.
+        Windows.First(w => w.Thing.name == "nap").Hidden = Game.Apartment.ClerkOfKind("C103") != null;
         RefreshTree();
     }
 
