@@ -9,7 +9,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
-    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 1.5f;
+    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 2;
 
     readonly Picture _pointer = new("visit/needle");
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
@@ -91,7 +91,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         if (won) _chest.Player?.Queue(0, "liang");
         Call(() =>
         {
-            _picture.Source = won ? "visit/won" : "visit/lost";
+            (_picture.Source, _text.Text) = won ? ("visit/won", "") : ("visit/lost", "没打开。一只箱子只能试一次，明天还有新的");
             (_result.Active, _chest.Active) = (true, false);
             Motion.PopIn(_result);
         }, Opens);
