@@ -117,12 +117,18 @@ public sealed class RoomOfFriendsTests : ServerTest
     }
 
     [Fact]
-    public void Who_invites_somebody_in_a_match_is_told_so_and_waits_for_nobody()
+    public void Who_invites_somebody_who_cannot_come_is_told_so_and_waits_for_nobody()
     {
         var (owner, friend) = Friends();
+        Core.Work("a game", () => Core.Find(owner.Uid)!.Get<Fair>().Bring("GAME301"));
+        Assert.DoesNotContain("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"\"gameId\":\"GAME301\",\"uids\":[\"{friend.Uid}\"]"));
+        Assert.Equal(4, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+
         friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
         Assert.DoesNotContain("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]"));
         Assert.Equal(3, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+        owner.Do("INFO_GET_FRIEND_LIST");
+        Assert.Equal(1, (int)owner.Client.Last("INFO_FRIEND_ALL")!["all"]!.AsArray().Single(f => (string)f!["fid"]! == friend.Uid)!["pl"]!);
     }
 
     [Fact]

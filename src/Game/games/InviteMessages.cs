@@ -134,9 +134,16 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
     protected override void Handle(PLAY_INVITE_RESPOND_Data d)
     {
         if (d is { sd: not 1, res: PlayRespondEnum.Invite_Invalid }) UIManager.ShowHint("邀请已失效", 3);
-        if (d is not { sd: 1, res: PlayRespondEnum.Invite_Refuse or PlayRespondEnum.Invite_Busy }) return;
+        var answer = d.res switch
+        {
+            PlayRespondEnum.Invite_Refuse => "{0:S}拒绝了对战邀请",
+            PlayRespondEnum.Invite_Busy => "{0:S}正在玩别的，等会儿再约吧",
+            PlayRespondEnum.Invite_Lacks => "{0:S}那里还没有这个游戏，换一个吧",
+            _ => "",
+        };
+        if (d.sd != 1 || answer == "") return;
         var social = GameManager.selfGame._social;
-        if ((social.GetFriend(d.fid) ?? social.GetFriendPlay(d.fid)) is { } friend) UIManager.ShowHint(Texts.Format(d.res == PlayRespondEnum.Invite_Busy ? "{0:S}正在玩别的，等会儿再约吧" : "{0:S}拒绝了对战邀请", UIFriendItem.NameOf(friend)), 3);
+        if ((social.GetFriend(d.fid) ?? social.GetFriendPlay(d.fid)) is { } friend) UIManager.ShowHint(Texts.Format(answer, UIFriendItem.NameOf(friend)), 3);
         social._onlineSgPlayers.RemoveAll(p => p.fid == d.fid);
         EventController.Invoke(EnumEvent.OnPlayRoomRefresh);
     }

@@ -71,8 +71,8 @@ public sealed class UISmallGameInviteItem : Element
     public void Show(InfoFriend friend)
     {
         _friendItem.Show(friend);
-        bool there = GameManager.selfGame._social.GetFriendPlay(friend.fid) != null;
+        bool there = GameManager.selfGame._social.GetFriendPlay(friend.fid) != null, asks = GameManager.storage.GetInvite().Exists(i => i.fid == friend.fid);
         _inviteObj.Text = there ? "已邀请" : "邀请";
-        _inviteObj.Why = there ? "已经请过了" : friend.ol == 1 ? null : "他现在不在";
+        _inviteObj.Why = there ? "已经请过了" : friend.ol != 1 ? "他现在不在" : friend.pl == 1 && !asks ? "他正在和别人玩，等会儿再请吧" : null;
     }
 }

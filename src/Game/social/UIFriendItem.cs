@@ -152,16 +152,16 @@ public sealed class UIFriendItem : Control
         else if (desc.Text == "")
         {
             float x = Words + (level.Active ? level.Width + 30 : 10);
-            Presence(c, x, y, Online);
+            Presence(c, x, y, Online, Who.pl == 1);
             if (x + 92 + Ink.Width($"编号 {Who.fid}", Ink.Note) <= Words + Room) Ink.Text(c, $"编号 {Who.fid}", x + 92, y, Ink.Note, Pal.Muted);
         }
     }
 
     /// <summary>Whether somebody is here.</summary>
-    internal static void Presence(SKCanvas c, float x, float y, bool here)
+    internal static void Presence(SKCanvas c, float x, float y, bool here, bool plays = false)
     {
         Ink.Disc(c, x, y, 9, here ? Pal.Leaf.Base : Pal.Sand.Dark);
-        Ink.Text(c, here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Leaf.Dark : Pal.Muted, here);
+        Ink.Text(c, plays ? "在玩" : here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Leaf.Dark : Pal.Muted, here);
     }
 
     void OnDetailClick() => UIUserInfo.Show(Who.fid);

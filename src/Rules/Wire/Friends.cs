@@ -5,6 +5,8 @@ public class InfoFriend
 {
     public string fid = "", nm = "", ava = "", avf = "";
     public int ol, hl;
+    /// <summary>1 while he sits at a game with others, or waits for one.</summary>
+    public int pl;
 }
 
 /// <summary>The card of a player: also his places of exploration, couples, lodgers and rare clerks.</summary>

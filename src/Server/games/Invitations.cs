@@ -12,7 +12,7 @@ public sealed class Invitations : Topic
     long next;
 
     GameRoom? Room => Server.Matches.Rooms.Of(Player.Uid);
-    bool IsBusy => Room != null || Server.Matches.Waits(Player.Uid) || Server.Matches.Of(Player.Uid) != null;
+    internal bool IsBusy => Room != null || Server.Matches.Waits(Player.Uid) || Server.Matches.Of(Player.Uid) != null;
 
     CfgSmallGameMulti Game(string id)
     {
@@ -27,6 +27,9 @@ public sealed class Invitations : Topic
         return room;
     }
 
+    /// <summary>Nobody shall wait for a player who cannot come.</summary>
+    PlayRespondEnum? WhyNot(string game) => IsBusy ? PlayRespondEnum.Invite_Busy : !Get<Fair>().IsReady(game) ? PlayRespondEnum.Invite_Lacks : null;
+
     [Request("PLAY_INVITE")]
     void Invite(PLAY_INVITE_Data d)
     {
@@ -36,9 +39,10 @@ public sealed class Invitations : Topic
         Demand(friends.Count > 0, "nobody is there who could come");
         // Two who ask each other at the same moment need no answer.
         if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
-        foreach (var friend in friends.Where(f => Server.Find(f.fid)?.Get<Invitations>().IsBusy == true).ToList())
+        foreach (var friend in friends.ToList())
         {
-            Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = friend.fid, res = PlayRespondEnum.Invite_Busy, sd = 1 });
+            if (Server.Find(friend.fid)?.Get<Invitations>().WhyNot(game.id) is not { } why) continue;
+            Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = friend.fid, res = why, sd = 1 });
             friends.Remove(friend);
         }
         if (friends.Count == 0) return;

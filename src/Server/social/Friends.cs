@@ -34,7 +34,7 @@ public sealed class Friends : Topic
     internal VisitUser Card()
     {
         var card = Get<Profile>().Mine;
-        return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, hl = Get<Level>().Reached };
+        return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, pl = Player.IsOnline && Get<Invitations>().IsBusy ? 1 : 0, hl = Get<Level>().Reached };
     }
 
     [Login(LoginStage.Rest), Request("INFO_GET_FRIEND_LIST")]
@@ -65,6 +65,7 @@ public sealed class Friends : Topic
             ava = who.ava,
             avf = who.avf,
             ol = who.ol,
+            pl = who.pl,
             hl = who.hl,
             aan = house.switches.GetValueOrDefault(Opens.Land)?.Count ?? 0,
             cpn = Server.Find(d.fid)?.Get<Weddings>().Couples ?? 0,
