@@ -331,6 +331,26 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void A_lesson_gives_way_to_what_the_player_opens_and_takes_it_for_done_if_that_was_its_step()
+    {
+        using var player = At(2);
+        Begin(EnumTutorial.Gift);
+        for (int moments = 0; Step.Id < 3; moments++) Follow(player, Panel!);
+        player.Wait(2);
+        UICollectionBook.Show();
+        player.Wait(1);
+        player.Press(Key.Escape);
+        player.Wait(1);
+        Assert.Null(UICollectionBook.Shown);
+        UIStoreGift.Show();
+        player.Wait(1);
+        Assert.Equal(4, Step.Id);
+        player.Press(Key.Escape);
+        player.Wait(1);
+        Assert.NotNull(UIStoreGift.Shown);
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

@@ -56,6 +56,20 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void While_he_furnishes_nothing_else_answers_at_the_sides_of_a_wide_window_either()
+    {
+        using var player = new Player();
+        player.Resize(1920, 1080);
+        player.Tap("装修");
+        var world = player.App.World;
+        var aside = from x in Enumerable.Range(0, 90) from y in Enumerable.Range(10, 50) select new Vector2(1100 + x * 10, y * 20);
+        player.TapAt(aside.First(at => world.TapAt(at)?.Above<Fixture>() is { Thing.area: not "" }));
+        player.Wait(1);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        player.See("完成");
+    }
+
+    [Fact]
     public void A_cleared_hall_is_furnished_again_with_one_touch()
     {
         using var player = new Player();

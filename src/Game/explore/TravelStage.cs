@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -11,7 +12,7 @@ public sealed class TravelStage : Element
     const float Above = 0.82f;
     const float Pace = 100, Apart = 210, Tall = 250, Length = 300;
 
-    readonly List<(Picture Part, int Column, int Row)> land = [];
+    readonly List<(Picture Part, int Column)> land = [];
     readonly Edges sky = new(below: false);
     readonly Element team = new();
     readonly FigureView cart = new();
@@ -26,11 +27,9 @@ public sealed class TravelStage : Element
         high = foot / Above;
         wide = high * 2160 / 1100;
         Clips = !goesOn;
-        for (int row = 0; row <= (goesOn ? 1 : 0); row++)
-            for (int column = goesOn ? -1 : 0; column <= 1; column++)
-                land.Add((new Picture { Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Sized(wide, high), column, row));
+        for (int column = goesOn ? -1 : 0; column <= 1; column++) land.Add((new Picture().Around(Place.Centre).Sized(wide, high), column));
         if (goesOn) Add(sky);
-        foreach (var (part, _, _) in land) Add(part);
+        foreach (var (part, _) in land) Add(part);
         Add(cart);
         Add(team.Fill());
     }
@@ -54,7 +53,7 @@ public sealed class TravelStage : Element
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
         sky.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
-        foreach (var (part, _, _) in land) part.Source = sky.Source;
+        foreach (var (part, _) in land) part.Source = sky.Source;
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {
@@ -74,6 +73,17 @@ public sealed class TravelStage : Element
     protected override void Animate(float seconds)
     {
         passed = (passed + Way * Pace * seconds + wide) % wide;
-        foreach (var (part, column, row) in land) part.Position = new((column + 0.5f) * wide - passed, (row + 0.5f) * high);
+        foreach (var (part, column) in land) part.Position = new((column + 0.5f) * wide - passed, high / 2);
+    }
+
+    protected override float Spill => Clips ? 0 : View.Seen.Width + View.Seen.Height;
+
+    /// <summary>Below the pictures their ground goes on, without what grows there.</summary>
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        var pictures = App.Current.Pictures;
+        if (Clips || pictures.Get(sky.Source, 0.25f) is not { } image) return;
+        foreach (var (part, _) in land)
+            canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), new SKRect(part.Position.X - wide / 2, high - 2, part.Position.X + wide / 2, View.Seen.Bottom), Pictures.Smooth, pictures.Brush(SKColors.White, alpha));
     }
 }

@@ -74,7 +74,7 @@ public sealed class UIExploreLost : Panel<UIExploreLost>
         {
             if (clerk != who) figure.Show(AgentType.Clerk, who.gID);
             clerk = who;
-            (name.Text, left.Text) = (who.Name, $"{Numbers.Left(LeftOf(who))} 后自己到家");
+            (name.Text, left.Text) = (who.Name, LeftOf(who) > 0 ? $"{Numbers.Left(LeftOf(who))} 后自己到家" : "已经到门口了");
             progress.Value = 1 - LeftOf(who) / TotalOf(who);
             (find.Text, find.Tapped) = ($"{who.ClerkConfig!.lostCost} 找回", () => finds(who));
         }

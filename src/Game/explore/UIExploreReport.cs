@@ -99,7 +99,12 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         ShowLog();
     }
 
-    void ShowTime() => _left.Text = Numbers.Left(Car?.mapInfo.Timer ?? 0);
+    void ShowTime()
+    {
+        var left = Car?.mapInfo.Timer ?? 0;
+        _before.Active = _after.Active = left > 0;
+        _left.Text = left > 0 ? Numbers.Left(left) : "到家了";
+    }
 
     static int TabOf(AdvEvent e) => e.Row switch { { eventType: Battle } => Fights, { eventType: 3 or 4 or 5 or 6 } => Wonders, _ => 0 };
 

@@ -5,6 +5,9 @@ namespace Lamplight.Game;
 /// <summary>Lies over the scene and takes its touches, so that nothing there is opened while it is being furnished.</summary>
 sealed class SceneGround : Element
 {
+    // All of a wide window, too.
+    public SceneGround() => TakesTouch = true;
+
     public Action<Touch> Down = _ => { }, Clicked = _ => { }, DragBegan = _ => { }, Dragged = _ => { }, DragEnded = _ => { };
     /// <summary>The finger that carries a piece.</summary>
     public Touch? Carries;

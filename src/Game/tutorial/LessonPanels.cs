@@ -75,6 +75,9 @@ public static partial class LessonPanels
         ["CloseLodgerWishResult"] = [UIType.LodgerWishResult],
     };
 
+    /// <summary>"OpenUIGiftStore true" opens the gift shop.</summary>
+    internal static UIType? OpenedBy(string deed) => deed.Split(' ') is [var name, "true"] && toggles.TryGetValue(name, out var panel) ? panel : null;
+
     public static bool Knows(string deed) => toggles.ContainsKey(deed) || closers.ContainsKey(deed);
 
     internal static bool Do(string[] words)

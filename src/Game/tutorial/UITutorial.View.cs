@@ -50,12 +50,14 @@ partial class UITutorial
     protected override void OnActivated()
     {
         base.OnActivated();
-        // Escape must not close what the lesson needs.
-        OnBack(() => { });
+        App.Current.Back += Keeps;
         this.Listen(EnumEvent.OnNetworkReconnectDone, Resume);
         thing.Tapped = OnThingTap;
         (mask.Target, mask.Missed) = (open, Remind);
     }
+
+    /// <summary>Escape must not close what the lesson needs; what it waits for the player closes as always.</summary>
+    bool Keeps() => front.Active;
 
     void Clear()
     {
@@ -179,6 +181,8 @@ partial class UITutorial
         // What the player has opened there he has to close first.
         front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
         MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene } || UnderArrow));
+        // He has found another way into what the step opens.
+        if (thing.Active && _data is { } waits && Cover is { } cover && waits.Task.tap.Any(deed => LessonPanels.OpenedBy(deed) == cover._type)) waits.Touched();
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.

@@ -207,6 +207,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
 
     protected override void OnDeactivated()
     {
+        App.Current.Back -= Keeps;
         Clear();
         MakeRoom(false);
         LessonScene.SetAreaDrag(false);

@@ -143,7 +143,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     {
         var hint = GameTexts.ToColoredString(row.LeaseHint);
         var missed = ConfigManager.Instance._cfgFacilityBase.FindAll(f => House.CanInvite(row, f.Id));
-        if (missed.Exists(f => GameManager.selfGame._bag.GetPropAmount(f.Id) > 0)) Offer("去摆好", ToHall);
+        if (missed.Find(f => GameManager.selfGame._bag.GetPropAmount(f.Id) > 0) is { } owned) Offer("去摆好", ToHall, owned.Id);
         else if (missed.Find(f => ConfigManager.Instance.GetCfgRecipeByReward(f.Id) is { IsUnlocked: true, IsBenchOpen: true }) is { } made) Offer("去做一个", ToBench, made.Id);
         else UIManager.ShowHint(hint);
 

@@ -38,14 +38,14 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         var row = Lodger;
         _arrival.Show(row);
         _name.Text = row.Name;
-        int room = GameManager.game.Apartment.GetLodgerRoom(row.ID)?.Number ?? 0;
-        _place.Text = room > 0 ? $"{row.Job}，搬进 {room} 室" : row.Job;
+        var room = GameManager.game.Apartment.GetLodgerRoom(row.ID);
+        _place.Text = room != null ? $"{row.Job}，搬进 {room.Number} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
         Fill(_currency2, row.money, " 起");
         // It has his gift already, and shows it when the player takes it.
         _purse.Active = Brings && row.checkInGiveCurMap.ContainsKey(_purse.Currency);
         _purse.Amount = Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency));
-        _thanks.Text = $"「{GameTexts.GetPatternText(thanks[row.ID % thanks.Length])}」";
+        _thanks.Text = $"「{GameTexts.GetPatternText(thanks[(room?.id ?? row.ID) % thanks.Length])}」";
         ShowPage();
     }
 
