@@ -33,7 +33,8 @@ public sealed class FriendTests
         player.Wait(0.3f);
         Assert.False(UIFriends.HasNews);
         player.Tap("同意");
-        player.SeeNot("老梁");
+        player.See("不急的老梁成了你的好友");
+        player.See("还没有人敲门");
         player.NoErrors();
     }
 

@@ -55,6 +55,7 @@ public sealed class TwoPlayersTests
         Pass(one, other, 0.5f);
         other.Does(_ => GameManager.network.InfoAddFriend(me));
         Pass(one, other, 0.5f);
+        Assert.Contains(one.Texts(), t => t.Contains("成了你的好友"));
         // He looks for a game himself, and hears of it there.
         other.Does(p => { UISmallGameList.Show((2, null)); p.Wait(0.5f); });
         GameManager.network.PlayInvite("GAME301", [friend]);
@@ -78,6 +79,7 @@ public sealed class TwoPlayersTests
         Pass(one, other, 1.5f);
         one.Picture("room-left");
         Assert.True(IsOver);
+        one.See("不到20秒的局");
         one.Tap("收好，回去");
         Assert.False(GameManager.Instance.smallGaming || other.Tells(() => GameManager.Instance.smallGaming));
         one.NoErrors();

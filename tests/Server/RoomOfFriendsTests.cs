@@ -129,6 +129,18 @@ public sealed class RoomOfFriendsTests : ServerTest
         Assert.Equal(3, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
         owner.Do("INFO_GET_FRIEND_LIST");
         Assert.Equal(1, (int)owner.Client.Last("INFO_FRIEND_ALL")!["all"]!.AsArray().Single(f => (string)f!["fid"]! == friend.Uid)!["pl"]!);
+        friend.Client.Session.Close();
+        owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
+        Assert.Equal(5, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+    }
+
+    [Fact]
+    public void Whoever_waits_for_anybody_can_go_to_a_friend()
+    {
+        var (owner, friend) = Friends();
+        owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
+        friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
+        Assert.Contains("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
     }
 
     [Fact]

@@ -82,7 +82,11 @@ public sealed class PLAY_ROOM_OTHER_JOIN_Handler : GuestHandler<PLAY_ROOM_OTHER_
 
 public sealed class PLAY_ROOM_OTHER_CANCEL_Handler : GuestHandler<PLAY_ROOM_OTHER_CANCEL_Data>
 {
-    protected override void Change(PLAY_ROOM_OTHER_CANCEL_Data d) => Social._onlineSgPlayers.RemoveAll(p => p.fid == d.uid);
+    protected override void Change(PLAY_ROOM_OTHER_CANCEL_Data d)
+    {
+        if (d.reason != (int)PlayCancelEnum.Kick && Social.GetFriendPlay(d.uid) is { } gone) UIManager.ShowHint($"{UIFriendItem.NameOf(gone)}离开了房间", 3);
+        Social._onlineSgPlayers.RemoveAll(p => p.fid == d.uid);
+    }
 }
 
 public sealed class PLAY_USER_READY_Handler : GuestHandler<PLAY_USER_READY_Data>
@@ -139,6 +143,7 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
             PlayRespondEnum.Invite_Refuse => "{0:S}拒绝了对战邀请",
             PlayRespondEnum.Invite_Busy => "{0:S}正在玩别的，等会儿再约吧",
             PlayRespondEnum.Invite_Lacks => "{0:S}那里还没有这个游戏，换一个吧",
+            PlayRespondEnum.Invite_Away => "{0:S}刚刚走开了",
             _ => "",
         };
         if (d.sd != 1 || answer == "") return;

@@ -11,7 +11,7 @@ partial class UISmallGameResult
     readonly Label _textTitle = new("", 76, true) { Colour = Pal.Cream.Light };
     readonly Label _words = new("", Ink.Body) { Wrap = true, Align = Place.Top, Colour = Pal.Muted };
     readonly Strong _score = new();
-    readonly Note _full = new("今天的游园币领满了，明天再来吧");
+    readonly Note _full = new();
     readonly Price[] _won = [.. SGGame.Coins.Select(c => new Price(c))];
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;

@@ -56,7 +56,11 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
         }
         _coins.Active = _won.Any(w => w.Active);
         bool pays = What.Grade >= 0 || What.Two && What.Game._online;
-        _full.Active = pays && !_coins.Active && What.Game._cfg!.coins[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
+        bool room = GameManager.Instance.smallGameRoom;
+        var cfg = What.Game._cfg;
+        bool full = pays && (room ? cfg!.friendCoins : cfg!.coins)[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
+        _full.Active = pays && !_coins.Active && (full || room);
+        _full.Text = full ? "今天的游园币领满了，明天再来吧" : $"和朋友玩不到{CfgSmallGameMulti.ShortestOfFriends}秒的局，不发游园币";
     }
 
     public void OnExitClick()

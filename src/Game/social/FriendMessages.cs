@@ -33,6 +33,8 @@ public sealed class INFO_FRIEND_ADD_Handler : SocialHandler<InfoFriend>
 {
     protected override void Handle(InfoFriend d)
     {
+        // Who has asked for it has waited for the answer.
+        if (Social.GetFriend(d.fid) == null && Social.GetFriendInvit(d.fid) == null) UIManager.ShowHint($"{UIFriendItem.NameOf(d)}成了你的好友", 3);
         SocialData.Update(Social._friendList, d);
         Social.RemoveRequest(d.fid);
         EventController.Invoke(EnumEvent.OnSocialFriendAdd);

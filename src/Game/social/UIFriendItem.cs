@@ -175,7 +175,7 @@ public sealed class UIFriendItem : Control
     internal static void Ask(string id, Action done) => GameManager.network.InfoInviteFriend(id, () =>
     {
         GameManager.selfGame._social._requested.Add(id);
-        UIManager.ShowHint("好友请求已发送");
+        if (GameManager.selfGame._social.GetFriend(id) == null) UIManager.ShowHint("好友请求已发送");
         done();
     });
 

@@ -44,7 +44,7 @@ public sealed class PLAY_ENTER_ROOM_Data : PlayReconnectData;
 public sealed class PLAY_INVITE_Data { public string gameId = ""; public List<string> uids = []; }
 /// <summary>The answer to an invitation: 0 yes, 1 no.</summary>
 public sealed class PLAY_INVITE_RESPOND_Request { public string gameId = "", other = ""; public int res; }
-public enum PlayRespondEnum { Invite_Success, Invite_Invalid, Invite_Refuse, Invite_Busy, Invite_Lacks }
+public enum PlayRespondEnum { Invite_Success, Invite_Invalid, Invite_Refuse, Invite_Busy, Invite_Lacks, Invite_Away }
 /// <summary>What has become of an invitation, for whom it was sent, or with <see cref="sd"/> 1 for who has sent it.</summary>
 public sealed class PLAY_INVITE_RESPOND_Data { public string fid = ""; public PlayRespondEnum res; public int sd; }
 

@@ -35,13 +35,13 @@ public sealed class Invitations : Topic
     {
         var game = Game(d.gameId);
         var self = Get<Friends>().Card();
-        var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Where(f => f.ol == 1).Take(game.Seats - 1).ToList();
-        Demand(friends.Count > 0, "nobody is there who could come");
+        var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Take(game.Seats - 1).ToList();
+        Demand(friends.Count > 0, "he has invited nobody");
         // Two who ask each other at the same moment need no answer.
         if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
         foreach (var friend in friends.ToList())
         {
-            if (Server.Find(friend.fid)?.Get<Invitations>().WhyNot(game.id) is not { } why) continue;
+            if ((friend.ol == 0 ? PlayRespondEnum.Invite_Away : Server.Find(friend.fid)?.Get<Invitations>().WhyNot(game.id)) is not { } why) continue;
             Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = friend.fid, res = why, sd = 1 });
             friends.Remove(friend);
         }
@@ -60,6 +60,8 @@ public sealed class Invitations : Topic
         if (yes)
         {
             Game(d.gameId);
+            // Friends go before whoever might come.
+            if (Server.Matches.StopWaiting(Player.Uid)) Get<Table>().Rise();
             Demand(!IsBusy, "he plays already");
         }
         if (room?.Answer(Get<Friends>().Card(), yes) != true && yes)

@@ -19,9 +19,6 @@ public abstract class Match
         public bool served, left;
     }
 
-    /// <summary>Friends could agree on who wins, and have the day's coins in a second. A game that is over sooner was none.</summary>
-    const long ShortestOfFriends = 20_000;
-
     readonly List<Place> places;
     readonly long began;
 
@@ -97,7 +94,7 @@ public abstract class Match
     {
         if (IsOver) return;
         IsOver = true;
-        bool counts = !IsOfFriends || Now - began >= ShortestOfFriends;
+        bool counts = !IsOfFriends || Now - began >= CfgSmallGameMulti.ShortestOfFriends * 1000;
         for (int seat = 0; seat < Count; seat++)
         {
             if (places[seat].served || Server.Find(places[seat].who.fid) is not { } player) continue;
