@@ -59,7 +59,10 @@ public sealed class UIPanelReward : Element
         Height = top + _descText.HeightFor(Width - 56) + 22;
     }
 
-    static string NameOf(string opened) =>
+    const string Market = "A14";
+
+    // Cans are bought there before.
+    static string NameOf(string opened) => opened == Market ? "大市场的种子店" :
         ConfigManager.Instance.GetCfgArea(opened)?.Name ?? ConfigManager.Instance.GetCfgWork(opened, 1)?.Name ?? GoodsOf(opened)?.Name ?? ConfigManager.Instance.GetCfgShop(opened)?.Name ?? "";
 
     /// <summary>What is neither a place nor a post is called as in the shop that opens it.</summary>
