@@ -76,6 +76,21 @@ public sealed class MatchTests : ServerTest
     }
 
     [Fact]
+    public void Whose_line_breaks_the_other_does_not_wait_for_without_knowing()
+    {
+        var (black, white) = (Come("black"), Come("white"));
+        Begin(new FiveMatch(Core, [black.Card, white.Card]), black, white);
+        black.Client.Session.Close();
+        Pass(1);
+        Assert.Equal((black.Uid, 0), Told());
+        Come("black");
+        Pass(1);
+        Assert.Equal((black.Uid, 1), Told());
+
+        (string, int) Told() { var who = white.Client.Last("PLAY_USER_ONLINE")!; return ((string)who["uid"]!, (int)who["ol"]!); }
+    }
+
+    [Fact]
     public void A_match_goes_on_after_a_broken_line_and_a_neighbour_answers()
     {
         var black = Come("black");

@@ -99,7 +99,7 @@ public sealed class PLAY_USER_ONLINE_Handler : GuestHandler<PLAY_USER_ONLINE_Dat
     protected override void Change(PLAY_USER_ONLINE_Data d)
     {
         Social.GetFriendPlay(d.uid)?.ol = d.ol;
-        if (GameManager.Instance._smallGame is SGFlightChess { IsInRoom: false } match) match.ShowPresence(d.uid, d.ol == 1);
+        if (GameManager.Instance._smallGame is { IsInRoom: false } match) match.ShowPresence(d.uid, d.ol == 1);
     }
 }
 

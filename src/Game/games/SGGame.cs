@@ -100,6 +100,11 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
     protected virtual void OnlineQuit(string user) { }
+    /// <summary>The line of somebody in a match is broken, or he has come back.</summary>
+    protected internal virtual void ShowPresence(string user, bool here)
+    {
+        if (user != GameSaveLoad.UUID && !IsOver) UIManager.ShowHint(here ? "对手回来了" : "对手掉线了，轮到他时还不回来，就算你赢", 4);
+    }
     /// <summary>The server has judged a match for two.</summary>
     /// <param name="winner">The seat, 2 for nobody.</param>
     /// <param name="slept">The other one has let his turns pass.</param>

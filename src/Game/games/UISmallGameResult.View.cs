@@ -64,7 +64,7 @@ partial class UISmallGameResult
         ShowTitle("游戏结束", verdicts[0].Colour);
         (_ornament.Active, _doubleInfo.Active, _score.Active, _words.Active) = (false, true, false, What.Slept);
         _words.Text = winner == What.Game._selfIndex ? "对手错过了回合，这局归你" : "你错过了回合，这局归对手";
-        for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, i == What.Game._selfIndex, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner == i ? "胜" : "负");
+        for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, i == What.Game._selfIndex, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner > 1 ? "平" : winner == i ? "胜" : "负");
     }
 
     /// <summary>One of two: the winner sits in honey and wears a crown.</summary>

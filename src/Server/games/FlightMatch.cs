@@ -14,8 +14,6 @@ public sealed class FlightMatch : Match
     enum Phase { Roll, Choose, Watch }
 
     readonly int[] missed = new int[FlightBoard.Colors];
-    /// <summary>Players of whom all know that the server plays for them.</summary>
-    readonly HashSet<string> away = [];
     Phase phase;
     int round, dice;
     long until, next;
@@ -30,7 +28,7 @@ public sealed class FlightMatch : Match
     public FlightBoard Board { get; }
     int Turn => round % FlightBoard.Colors;
     /// <summary>The server plays for those who sleep, until they wake up.</summary>
-    bool IsPlayedHere(int seat) => IsServed(seat) || !IsHere(seat) || missed[seat] >= MostMissed;
+    protected override bool IsAway(int seat) => IsServed(seat) || !IsHere(seat) || missed[seat] >= MostMissed;
 
     void Await(Phase what, int milliseconds = 600) => (phase, next) = (what, Now + milliseconds);
 
@@ -52,7 +50,7 @@ public sealed class FlightMatch : Match
             round = round,
             roundMs = until,
         });
-        foreach (var uid in away) if (uid != player.Uid) player.Send("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid });
+        ShowAway(player);
         if (phase == Phase.Choose) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
     }
 
@@ -97,21 +95,10 @@ public sealed class FlightMatch : Match
         Tell("PLAY_FLY_ROUND", new PLAY_FLY_ROUND_Data { round = round, roundMs = until });
     }
 
-    void TellWhoPlays()
-    {
-        for (int seat = 0; seat < Count; seat++)
-        {
-            string uid = Who(seat).fid;
-            if (IsNeighbour(seat) || (IsPlayedHere(seat) ? !away.Add(uid) : !away.Remove(uid))) continue;
-            Tell("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid, ol = IsPlayedHere(seat) ? 0 : 1 });
-        }
-    }
-
     public override void Tick()
     {
-        TellWhoPlays();
         if (phase == Phase.Watch) { if (Now >= next) Pass(again: dice == FlightBoard.Bonus); }
-        else if (IsPlayedHere(Turn))
+        else if (IsAway(Turn))
         {
             // Somebody who is there can still take the dice back.
             if (Now < next + (IsHere(Turn) ? Waking : 0)) return;

@@ -60,6 +60,27 @@ public abstract class Match
         for (int seat = 0; seat < Count; seat++) if (IsHere(seat)) Server.Find(places[seat].who.fid)!.Send(name, data);
     }
 
+    /// <summary>Players of whom the others know that they are away.</summary>
+    readonly HashSet<string> away = [];
+
+    protected virtual bool IsAway(int seat) => !IsHere(seat);
+
+    /// <summary>Nobody shall wait without knowing for whom.</summary>
+    internal void TellWhoIsAway()
+    {
+        for (int seat = 0; seat < Count; seat++)
+        {
+            string uid = Who(seat).fid;
+            if (IsNeighbour(seat) || (IsAway(seat) ? !away.Add(uid) : !away.Remove(uid))) continue;
+            Tell("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid, ol = IsAway(seat) ? 0 : 1 });
+        }
+    }
+
+    protected void ShowAway(Player player)
+    {
+        foreach (var uid in away) if (uid != player.Uid) player.Send("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid });
+    }
+
     /// <summary>How all stands, for one who comes or comes back.</summary>
     public abstract void Show(Player player);
     /// <summary>Some times a second.</summary>

@@ -74,7 +74,7 @@ public sealed class Matches(ServerCore server)
         ticked = server.Now;
         all.RemoveAll(m => m.IsOver);
         queue.RemoveAll(w => !server.IsHere(w.Uid));
-        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, match.Tick);
+        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, () => { match.TellWhoIsAway(); match.Tick(); });
         foreach (var game in queue.Select(w => w.Game).Distinct().ToList()) server.Work("who waits for " + game.id, () => Match(game));
         Rooms.Tick();
     }

@@ -182,7 +182,7 @@ public sealed class SGFlightChess : SGGame
     }
 
     /// <summary>Somebody has gone or misses his turns, and the server plays for him, or he has come back.</summary>
-    public void ShowPresence(string user, bool here)
+    protected internal override void ShowPresence(string user, bool here)
     {
         if (_multiPlayers.Find(s => s.Who.fid == user) is not { } seat || seat.IsAway == !here) return;
         seat.IsAway = !here;
