@@ -96,7 +96,15 @@ public sealed class TwoPlayersTests
         Meet(one, game);
         other.Does(p => Meet(p, game));
         Pass(one, other, 1);
-        other.Does(_ => GameManager.EndSmallGame());
+        other.Does(p =>
+        {
+            if (game == "GAME302") { GameManager.EndSmallGame(); return; }
+            // Football ends when its window is put away.
+            p.App.SetFocus(false);
+            p.App.SetFocus(true);
+            p.Wait(0.5f);
+            p.See("这局算你离开了");
+        });
         Pass(one, other, 5);
         Assert.True(IsOver);
         one.Tap("收好，回去");

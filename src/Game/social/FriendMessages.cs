@@ -56,7 +56,9 @@ public sealed class INFO_FRIEND_ADD_RES_Handler : SocialHandler<INFO_FRIEND_ADD_
 {
     protected override void Handle(INFO_FRIEND_ADD_RES_Data d)
     {
-        if (d.res is 1 or 2) UIManager.ShowHint(d.res == 1 ? "好友列表已满，无法添加" : "对方好友列表已满，无法添加", 3);
+        if (d.res is not (1 or 2)) return;
+        Network.Refused = Network.Explained = true;
+        UIManager.ShowHint(d.res == 1 ? "好友列表已满，无法添加" : "对方好友列表已满，无法添加", 3);
     }
 }
 

@@ -29,7 +29,7 @@ public sealed partial class SGFootballManager : SGGame
     public IReadOnlyList<int> Scores => _scores;
 
     protected override string Music => "bgm-zuqiu";
-    protected override string Help => "按住自己的一位队员往后拉，松手就弹出去。把球撞进对面的球门，三分钟里进得多的赢。和朋友或邻居踢，连着两回合没弹就输了。";
+    protected override string Help => "按住自己的一位队员往后拉，松手就弹出去。把球撞进对面的球门，三分钟里进得多的赢。和朋友或邻居踢，连着两回合没弹就输了，收起窗口也算离开。";
 
     public override void Open()
     {
@@ -251,5 +251,11 @@ public sealed partial class SGFootballManager : SGGame
     }
 
     /// <summary>Nobody can look at the pitch: alone it waits, a match is given up.</summary>
-    protected internal override void OnAway() { if (_online) EndGame(); }
+    protected internal override void OnAway()
+    {
+        if (!_online) return;
+        // Time stands still meanwhile: he reads it when he is back.
+        if (!IsOver) UIManager.ShowHint(IsInRoom ? "窗口收起时，你离开了房间" : "窗口收起时，这局算你离开了", 5);
+        EndGame();
+    }
 }
