@@ -81,7 +81,7 @@ public sealed class PlacesTests
         for (int i = 0; i < pieces.Length; i++) site.Place(pieces[i], $"{2 + 5 * i},9,1,3");
         player.Wait(1);
         player.Picture("furniture-rests");
-        foreach (var piece in GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Where(f => pieces.Contains(f.Id)).ToList())
+        foreach (var piece in GameRenderManager.Instance.CurrentArea!.Facilities.Where(f => pieces.Contains(f.Id)).ToList())
         {
             var figure = piece.All<Figure>().Single();
             piece.OnClick();
@@ -90,7 +90,7 @@ public sealed class PlacesTests
         player.Wait(0.35f);
         player.Picture("furniture-moves");
         player.Wait(2);
-        Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
+        Assert.All(GameRenderManager.Instance.CurrentArea!.Facilities.SelectMany(f => f.All<Figure>()), f => Assert.Equal("daiji", f.Player!.Current(0)!.Name));
 
         string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false, Paused: false }).Select(s => s.Name).Order());
         Assert.Equal("aquarium stove stove ticktock ticktock", Hums());

@@ -28,6 +28,43 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    /// <summary>In a new house many places are still closed.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Every_way_of_the_tables_ends_in_sight_of_something_and_never_behind_a_closed_door(bool empty)
+    {
+        using var player = new Player(empty: empty);
+        if (empty) player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(9)!.expTotal));
+        var task = new UIArchiveItem();
+        var tables = ConfigManager.Instance;
+        foreach (var row in tables._cfgAchives.Where(IsAhead).DistinctBy(t => (t.stat[^3..], t.statParam)))
+            Follow($"{row.Id} {row.Desc}", () => { task.Show(row); task.First<Button>()!.Tapped!(); });
+        foreach (var level in tables._cfgApartmentLevel)
+            foreach (var (opened, way) in level.unlock.Zip(level.jump)) Follow($"{opened} of level {level.lv}", () => StaticData.DoJump(way, opened));
+
+        // The panel of the tasks leads from all but itself.
+        bool IsAhead(CfgAchive t) => tables.GetCfgAchiveStat(t.stat) is { jump: > 0 and not 124 } && GameManager.selfGame._achive.GetAchiveStatus(t.Id, (AchiveType)int.Parse(t.achvType)) != AchiveStatus.FINISHED;
+
+        void Follow(string what, Action go)
+        {
+            player.CloseAll();
+            GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+            EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+            while (Shown<Toast>().Count > 0) player.Step(0.1f);
+            GameRenderManager.Instance.ResetCamera(0);
+            go();
+            player.Wait(0.6f);
+            var place = GameRenderManager.Instance.CurrentAreaType;
+            Assert.False(Unlocks.IsClosed(place), $"{what} leads into {place}, which is closed");
+            var hand = player.App.World.First<Hand>();
+            var at = hand == null ? default : player.App.World.Camera.ToScreen(hand.Parent!.WorldPosition);
+            Assert.True(hand == null || View.Seen.Contains(at.X, at.Y), $"{what} points at something out of sight in {place}");
+            Assert.True(Shown<Hand>().All(h => h.Alpha == 1), $"{what} points at something that is scrolled away");
+            Assert.True(hand != null || place != EnumArea.Hall || player.App.World.Camera.Position.X > 0 || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || Shown<Toast>().Count > 0, $"{what} leads nowhere");
+        }
+
+        List<T> Shown<T>() where T : Element => [.. Enum.GetValues<CanvasLayer>().SelectMany(canvas => player.App.Canvas(canvas).All<T>())];
+    }
+
     [Fact]
     public void Whom_the_hand_points_at_can_be_touched_behind_the_desk()
     {

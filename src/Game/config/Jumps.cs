@@ -20,7 +20,7 @@ public static class Jumps
     }
 
     /// <summary>A number above it leads through the door of that <see cref="EnumArea"/>.</summary>
-    const int Door = 1000;
+    const int Doors = 1000;
 
     static bool Go(int code, string target) => code switch
     {
@@ -40,13 +40,16 @@ public static class Jumps
         11 => Show(WorldMap, 0, "world_statue"),
         12 => Show(WorldMap, 10, "world_visit"),
         13 => Show(WorldMap, 0.8f, "world_explore"),
-        14 => Show(WorldMap, 0, "world_boatup"),
+        14 => Show(WorldMap, 0, GameManager.selfGame.catBoat is { Row: not null, Next: { } larger } && GameManager.game.AptLv >= larger.aptLevel ? "world_boatup" : "world_boat"),
         15 => Show(WorldMap, 0, "world_boat"),
         16 => Show(Station, 0, "station_fish"),
         17 => Open(UIType.Work, "work_scheme"),
         18 => Open(UIType.Work, "work_plant"),
-        19 => Open(UIType.Work, "work_collect"),
+        19 => Open(UIType.Work, target == "patrol" ? "work_patrol" : "work_collect"),
         20 or 207 => Meet(target),
+        // Behind another barrier.
+        21 when !IsOpen(Hall_2) => Go(22, ""),
+        25 when !IsOpen(Hall_5) => Go(24, ""),
         21 => Wing(Hall_1, 8.88f, 4.5f, "tuto_hall_l1"),
         22 => Wing(Hall_2, 16.94f, 12.5f, "tuto_hall_l2"),
         23 => Show(Hall, 26.1f),
@@ -56,24 +59,24 @@ public static class Jumps
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
         102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
-        103 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook),
+        103 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook, target == "" ? "" : UICookBook.Dish + target),
         105 => Storeys() && (target == "" || Offer(target)),
-        106 => IsOpen(Roof) ? Show(Roof, 17.4f) : Go(Roof),
+        106 => Show(Roof, 17.4f, "roof_tree"),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁猫乐园") && Show(CatHouse, 10.24f),
-        109 => Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && Open(UIType.ComposeFurniture),
+        109 => Bench(Opens.FurnitureBench, "先开放左边的家具台吧", "workshop_furniture", () => Make(UIType.ComposeFurniture, target)),
         110 => Bench(Opens.FacilityBench, "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
         111 => Bench(Opens.ClothesBench, "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
-        112 => Show(WorldMap, 4.67f),
+        112 => Show(WorldMap, 4.67f, "world_market"),
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
-        114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift),
+        114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
         115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
-        117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea),
+        117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
         118 => Open(UIType.DayTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
-        120 => Need(EnumTutorial.Visit, "请先解锁车站") && Show(Visit, 0),
+        120 => Need(Visit, "请先解锁车站") && Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
@@ -87,11 +90,13 @@ public static class Jumps
         203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
-        206 => IsOpen(Garden) ? Show(Garden, 0, target == "harvest" ? "plant_harvest" : "plant") : Say("需要先解锁花园") && Go(204, ""),
+        206 => IsOpen(Garden) ? Show(Garden, 0, target.StartsWith("harvest") ? "plant_" + target : "plant") : Say("需要先解锁花园") && Go(204, ""),
         208 => Shop(EnumTutorial.SeedStore, "先到前台见见访客吧", 0, UIType.StoreSeed, "store_seed"),
         209 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, "store_gift"),
-        211 or 212 => IsOpen(Workshop) ? Show(Workshop, 0, "workshop_furniture") && (!IsOpen(Opens.FurnitureBench) || Make(UIType.ComposeFurniture, target)) : Show(Hall, 43) && Say("先解锁工坊吧"),
-        213 => IsOpen(Workshop) ? Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target) : Show(Hall, 43) && Say("先解锁工坊吧"),
+        211 or 212 or 213 when !IsOpen(Workshop) => Go(2, "") && Say("先解锁工坊吧"),
+        211 or 212 => Show(Workshop, 0, "workshop_furniture") && (!IsOpen(Opens.FurnitureBench) || Make(UIType.ComposeFurniture, target)),
+        213 when target != "" && GameManager.selfGame._bag.GetPropAmount(target) == 0 => Say($"背包里没有{ConfigManager.Instance.GetCfgProp(target)?.Name}，去家具台做一个吧") && Go(211, target),
+        213 => Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
         216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
@@ -99,8 +104,7 @@ public static class Jumps
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         219 => Book("L037", 1),
         220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
-        // Who has gone there is shown the stove.
-        221 => GameRenderManager.Instance.CurrentAreaType == ServeRoom ? Point("hall_serve") : Show(Hall, 21.2f, "hall_serve"),
+        221 => IsOpen(ServeRoom) ? Show(ServeRoom, 0, "hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
         226 => IsOpen(CatHouse) ? Show(CatHouse, 8, "cathouse_shit") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
         227 when IsOpen(Workshop) && !HasPiece(target) => Say("背包里没有能摆的设施，去设施台做一个吧") && Go(110, target),
@@ -111,7 +115,7 @@ public static class Jumps
         231 => Storeys() && Point("ui_living_rent"),
         232 => Open(UIType.ClerkDetail),
         233 => Flower(target),
-        > Door => Go((EnumArea)(code - Door)),
+        > Doors => Go((EnumArea)(code - Doors)),
         301 => target switch { Opens.Fair => Go(9, ""), Opens.Fishing => Go(16, ""), _ => false },
         _ => false,
     };
@@ -121,6 +125,7 @@ public static class Jumps
     {
         1 or 103 or 221 => Unlocks.Ahead(ServeRoom),
         9 or 119 => Unlocks.Ahead(Playground),
+        120 => Unlocks.Ahead(Visit),
         15 => Unlocks.Ahead(CatBoat),
         106 => Unlocks.Ahead(Roof),
         107 => Unlocks.Ahead(Garden),
@@ -142,10 +147,21 @@ public static class Jumps
 
     static bool Show(EnumArea area, float x, string point = "")
     {
+        if (Door(area) is { } door && !IsOpen(area)) return door();
         GameRenderManager.Instance.ShowArea(area);
         GameRenderManager.Instance.ResetCamera(x);
         return Point(point);
     }
+
+    /// <summary>Before a place that may still be closed.</summary>
+    static Func<bool>? Door(EnumArea area) => area switch
+    {
+        Workshop => () => Go(2, ""),
+        Garden => () => Go(3, ""),
+        Station => () => Go(13, ""),
+        Roof => () => Go(Roof),
+        _ => null,
+    };
 
     /// <summary>To the barrier before a wing of the hall, or past it.</summary>
     static bool Wing(EnumArea wing, float before, float past, string barrier) => IsOpen(wing) ? Show(Hall, past) : Show(Hall, before, barrier);
@@ -157,7 +173,7 @@ public static class Jumps
     }
 
     /// <summary>At a workbench, with the recipe of the wanted thing chosen.</summary>
-    static bool Make(UIType bench, string thing) => Open(bench, thing == "" ? "" : "compose_" + thing);
+    internal static bool Make(UIType bench, string thing) => Open(bench, thing == "" ? "" : "compose_" + thing);
 
     /// <summary>A bench that is still closed is shown.</summary>
     static bool Bench(string bench, string otherwise, string point, Func<bool> work) =>
@@ -184,11 +200,14 @@ public static class Jumps
     /// <summary>To somebody at the front desk. Who has not come yet is not pointed at.</summary>
     static bool Meet(string visitor) => IsHere(visitor) ? Show(Hall, 30.72f, AreaHall.Visitor + visitor) : !Say(Shopkeepers.Awaits(visitor));
 
-    /// <summary>A place that a car is to go to; without one that is open the maps are enough.</summary>
+    /// <summary>A place that a car is to go to, or as far as the way there is open. Without one the maps are enough.</summary>
     static bool Place(string area)
     {
-        if (ConfigManager.Instance.GetCfgExploreArea(area) is { IsOpen: true }) UIExploreMapAreaDetail.Show(area);
-        return true;
+        var areas = ConfigManager.Instance._cfgExploreAreas;
+        int goal = areas.FindIndex(a => a.id == area);
+        if (areas.Take(goal + 1).LastOrDefault(a => a.IsOpen) is not { } open) return true;
+        UIExploreMapAreaDetail.Show(open.id);
+        return open.id == area || Say($"路还没通到{areas[goal].Name}，先走完{open.Name}");
     }
 
     /// <summary>What the team on a map has met; if none is there, the map.</summary>

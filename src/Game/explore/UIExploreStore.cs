@@ -65,6 +65,6 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         _filter.Active = _shop == Camp;
         foreach (var (shop, tile, emblem) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f);
         base.ShowGoods();
-        PointAt(_goods.All<StoreItem>().FirstOrDefault(i => i.Goods?.Cfg!.itemMap.ContainsKey(_sought) == true));
+        PointAt(_sought == "" ? null : Find(g => g.Cfg!.itemMap.ContainsKey(_sought)));
     }
 }

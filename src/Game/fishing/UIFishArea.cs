@@ -33,6 +33,12 @@ public sealed class UIFishArea : Panel<UIFishArea>
     /// <summary>Without a rod there is nothing to choose from.</summary>
     protected override void Appear() { if (HasRod) base.Appear(); else Unlocks.Ask(RodGoods); }
 
+    /// <summary>Before the id of a fish that somebody looks for.</summary>
+    internal const string Fish = "fish_";
+
+    protected override void OnTutorialQuestHint(string hint) =>
+        PointAt(!hint.StartsWith(Fish) ? null : _items.Where(i => i.Row.allFishes.Contains(hint[Fish.Length..])).OrderByDescending(i => i.Row.IsUnlocked).FirstOrDefault());
+
     protected override void Begin() => GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
 
     public override void Refresh() { foreach (var item in _items) item.Refresh(); }
@@ -56,6 +62,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
 
     sealed class PondRow : Plate
     {
+        internal CfgFishArea Row => row;
         readonly CfgFishArea row;
         readonly Picture picture, padlock = new Picture("signs/lock").Box(420, 100, 96, 96);
         readonly Note words = new("");

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 public sealed class AreaGarden : AreaScene, IRewardCatcher
 {
-    const string AdType = "ADT009", AdId = "ADP009";
+    const string AdType = "ADT009", AdId = "ADP009", Ripe = "plant_harvest";
 
     readonly Badge count = new();
     readonly Board found;
@@ -52,7 +52,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     {
         // Where there is something to do: to harvest, to sow, or at least to feed.
         "plant" => (Bed(p => p.sid == "") ?? Bed(p => p.IsRipe))?.WorldPosition,
-        "plant_harvest" => (Bed(p => p.IsRipe) ?? Bed(p => p.sid == "") ?? Bed(p => p is { IsGrowing: true, su: 0 }))?.WorldPosition,
+        // Of a certain kind at best.
+        _ when hint.StartsWith(Ripe) => (Bed(p => p.IsRipe && (hint == Ripe || p.Seed?.product == hint[Ripe.Length..])) ?? Bed(p => p.sid == "") ?? Bed(p => p.IsRipe) ?? Bed(p => p is { IsGrowing: true, su: 0 }))?.WorldPosition,
         "plant_unlock" => Grounds.Find(g => g.Pos == GameManager.game._plantData.NextPos(g.Kind))?.WorldPosition,
         _ => base.SpotOf(hint),
     };

@@ -42,11 +42,23 @@ public sealed partial class UICookBook : Panel<UICookBook>
         this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
     }
 
-    /// <summary>At the first dish that can be cooked, as soon as the list is there.</summary>
+    /// <summary>Before the id of a dish that somebody looks for; the other stands for the first that can be learned.</summary>
+    internal const string Dish = "dish_", Unknown = "?";
+
+    /// <summary>At the first dish that can be cooked, or the one he looks for, as soon as the list is there.</summary>
     protected override void OnTutorialQuestHint(string hint)
     {
         PointAt(null);
         if (hint == "hint_cook") Call(() => PointAt(_foodScroll.All<Button>().Where(b => b.IsActive && b.Usable).MinBy(b => b.ScreenRect.Top)), 0.3f);
+        if (hint.StartsWith(Dish)) Call(() => Seek(hint[Dish.Length..]), 0.3f);
+    }
+
+    void Seek(string dish)
+    {
+        int index = _cookItems.FindIndex(f => dish == Unknown ? IsLocked(f) : f.foodId == dish);
+        if (index < 0) return;
+        _foodScroll.ScrollTo(index, centred: true);
+        PointAt(_foodScroll.CellOf(index)?.All<Button>().FirstOrDefault());
     }
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);

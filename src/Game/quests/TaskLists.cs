@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 static class TaskLists
 {
     /// <summary>The house's own panel needs no way to itself.</summary>
-    const int ToLevel = 124, ToStove = 103, ToCamp = 116, ToMap = 215;
+    const int ToLevel = 124, ToStove = 103, ToCamp = 116, ToMap = 215, ToPosts = 17;
 
     const string Lodgers = "S4001", Harvest = "S4226";
 
@@ -45,7 +45,7 @@ static class TaskLists
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => task.stat switch
         {
-            "S4024" => Game.Apartment.LodgerExist("L004") ? WishWays.Present("L004") : StaticData.DoJump(201),
+            "S4024" => Game.Apartment.LodgerGet("L004", true) != null ? WishWays.Present("L004") : StaticData.DoJump(201),
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
             // The name of a counter ends with what it counts.
             [.., '0', '0', '5'] when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
@@ -54,10 +54,12 @@ static class TaskLists
             [.., '0', '1', '4'] => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
             [.., '0', '2', '5' or '6'] => WishWays.Present(),
             [.., '1', '0', '5'] => StaticData.DoJump(226),
+            [.., '2', '0', '4'] => StaticData.DoJump(ToStove, UICookBook.Unknown),
             [.., '2', '0', '5'] => WishWays.Fill(),
             [.., '2', '2', '5'] => Till(Sow),
-            [.., '2', '2', '6'] => Till("harvest"),
+            [.., '2', '2', '6'] => Till("harvest" + task.statParam),
             [.., '5', '0', '4'] => Chase(),
+            [.., '5', '0', '7'] => Organise(),
             [.., '3', '0', '7'] => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
@@ -78,7 +80,7 @@ static class TaskLists
     {
         if (Meet(l => l.TellsStory && (lodger == "" || l.template == lodger))) return true;
         if (lodger == "") lodger = Game.Apartment.GetAllLiveInLodgers().FirstOrDefault()?.template ?? "";
-        return Game.Apartment.LodgerExist(lodger) ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(201, lodger);
+        return Game.Apartment.LodgerGet(lodger, true) != null ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(201, lodger);
     }
 
     const string Sow = "";
@@ -97,6 +99,17 @@ static class TaskLists
     {
         UIManager.ShowHint(why);
         return false;
+    }
+
+    /// <summary>To the organiser of outings; as long as there is none, to his post.</summary>
+    static bool Organise()
+    {
+        if (Game._work.GetWorkData(WorkType.scheme) is not { } who) return StaticData.DoJump(ToPosts);
+        if (Game.Apartment.IsOutingOn) return Refuse("大家还在外面呢，等他们回来再出门吧");
+        GameRenderManager.Instance.ShowArea(who._areaCurrent);
+        if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) GameRenderManager.Instance.GoAlong(who, map.GetPositionByMapTile(who._positionCurrent).X);
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, AreaScene.Person + who.template);
+        return true;
     }
 
     /// <summary>To whoever is in the house uninvited.</summary>

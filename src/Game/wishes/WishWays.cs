@@ -19,12 +19,12 @@ static class WishWays
         bool Go()
         {
             var row = wish.Row!;
-            if (row.imgType == 2) return StaticData.DoJump(116);
+            if (row.imgType == 2) return StaticData.DoJump(116, ConfigManager.Instance._cfgExploreAreas.Find(a => a.boss.Contains(row.imgParam))?.id ?? "");
             bool has = GameManager.game._bag.CheckBag(row.imgParam, row.statValue);
             switch (ConfigManager.Instance.GetCfgType(row.imgParam))
             {
-                case PropType.Gift: return has ? Give(wish.id1, Gifts.Gift) : StaticData.DoJump(114);
-                case PropType.LodgerSnack: return has ? Fill(wish.id1) : StaticData.DoJump(103);
+                case PropType.Gift: return has ? Give(wish.id1, Gifts.Gift) : StaticData.DoJump(114, row.imgParam);
+                case PropType.LodgerSnack: return has ? Fill(wish.id1) : StaticData.DoJump(103, row.imgParam);
                 case PropType.Drug:
                     if (Ill.Count == 0) return Refuse("这会儿大家都好好的，等有人病了再来吧");
                     if (Ill.Find(HasCure) is { } ill) return Give(ill.template, Gifts.Drug);
@@ -82,11 +82,11 @@ static class WishWays
         return true;
     }
 
-    /// <summary>At the bench the very thing already lies on the table.</summary>
+    /// <summary>At the bench, if it is open, the very thing already lies on the table.</summary>
     static bool Make(int bench, Action<string, CanvasLayer> detail, string item)
     {
         if (!StaticData.DoJump(bench)) return false;
-        detail(item, CanvasLayer.Top);
+        if (ConfigManager.Instance.GetCfgRecipeByReward(item) is { IsBenchOpen: true }) detail(item, CanvasLayer.Top);
         return true;
     }
 

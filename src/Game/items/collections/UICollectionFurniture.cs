@@ -89,8 +89,8 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
     {
         var tables = ConfigManager.Instance;
         if (!GameManager.SelfSave || RoomSuit.Owned(piece) >= new RoomSuit(Theme).Pieces.GetValueOrDefault(piece)) return null;
-        if (tables.GetCfgRecipeByReward(piece) is not { IsUnlocked: true, IsBenchOpen: true } || tables.GetCfgPropRoomFURN(piece) is not { } row) return null;
-        return () => MessageBox.Ask("", "该家具可在工坊制作，是否前往？", "前往", () => UIComposeFurniture.Show(row.cat));
+        if (tables.GetCfgRecipeByReward(piece) is not { IsUnlocked: true, IsBenchOpen: true }) return null;
+        return () => MessageBox.Ask("", "该家具可在工坊制作，是否前往？", "前往", () => Jumps.Make(UIType.ComposeFurniture, piece));
     }
 
     static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)

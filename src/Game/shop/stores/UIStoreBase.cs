@@ -28,7 +28,21 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
         EverySecond(RefreshTime, first: 0);
     }
 
-    protected override void Begin() => _goods.ScrollTo(0);
+    protected override void Begin()
+    {
+        _goods.ScrollTo(0);
+        _found = -1;
+    }
+
+    /// <summary>The goods that somebody looks for. He is led there once, and may then scroll away.</summary>
+    protected StoreItem? Find(Predicate<GoodsData> sought)
+    {
+        int index = _data.FindIndex(sought);
+        if (index < 0) return null;
+        if (index != _found) _goods.ScrollTo(_found = index, centred: true);
+        return _goods.CellOf(index);
+    }
+    int _found = -1;
 
     /// <summary>Another shop lies on the shelves.</summary>
     protected void Enter()

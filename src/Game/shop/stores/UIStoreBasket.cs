@@ -14,6 +14,8 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 
     /// <summary>Somebody has been sent here for something: a hand leads to it, then to the till.</summary>
     bool _leads;
+    /// <summary>The very thing, if there is one.</summary>
+    string _wanted = "";
 
     protected UIStoreBasket() => _buy = new Button("买下", BuyAllSelect, Kind.Main);
 
@@ -28,11 +30,20 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 
     protected override void OnTutorialQuestHint(string hint)
     {
-        _leads = hint == Sought;
+        _leads = hint.StartsWith(Sought);
+        if (_leads) _wanted = hint[Sought.Length..];
         Lead();
     }
 
-    void Lead() => PointAt(!_leads ? null : _picked.Count > 0 ? _buy : _goods.All<StoreItem>().FirstOrDefault(i => i.Goods is { Avaliable: true } goods && goods.Cfg!.itemMap.Keys.Any(IsSought)));
+    void Lead()
+    {
+        if (_leads && _wanted != "" && _data.Count > 0 && !_data.Exists(goods => goods.Cfg!.itemMap.ContainsKey(_wanted)))
+        {
+            _leads = false;
+            UIManager.ShowHint($"货架上没有{ConfigManager.Instance.GetCfgProp(_wanted)?.Name}，补货或者过天再来看看吧");
+        }
+        PointAt(!_leads ? null : _picked.Count > 0 ? _buy : Find(goods => goods.Avaliable && goods.Cfg!.itemMap.Keys.Any(item => _wanted == "" ? IsSought(item) : item == _wanted)));
+    }
 
     protected override void Begin()
     {
