@@ -27,7 +27,12 @@ public sealed class CfgChatContent : ConfigData
 }
 
 /// <summary>A thing to say in a bubble; those with one id are alternatives or follow one another.</summary>
-public class CfgBubbleText : ConfigData { public string id = ""; }
+public class CfgBubbleText : ConfigData
+{
+    public string id = "";
+    /// <summary>It speaks of sun, moon or stars: only under a clear sky.</summary>
+    public bool clear;
+}
 
 /// <summary>What is said when several are together, by the first of them (1) or by another.</summary>
 public sealed class CfgMultiBubbleText : CfgBubbleText { public int lodger; }

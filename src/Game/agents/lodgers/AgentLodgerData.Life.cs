@@ -168,7 +168,9 @@ partial class AgentLodgerData
         if (talk.Map.Count == 0 || state is not (State.Normal or State.SickBed) || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
         if (_bubbleWords.Count == 0)
         {
-            var lines = ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(talk.Map));
+            var tables = ConfigManager.Instance;
+            var suits = talk.Map.FindAll(id => game.Sky == "0" || !tables.GetCfgBubbleTexts(id).Exists(text => text.clear));
+            List<string> lines = suits.Count == 0 ? [] : tables.GetBubbleText(GameManager.random.Pick(suits));
             // What somebody has just said is no news.
             if (lines.Count == 0 || !House.IsNews(lines[0])) { _bubbleTimer = 0; return; }
             foreach (var line in lines) _bubbleWords.Enqueue(line);
