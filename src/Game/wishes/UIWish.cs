@@ -84,7 +84,10 @@ public sealed class UIWish : Panel<UIWish>
         _buttons.Active = _missions.Count + _wishes.Count > 0;
         _empty.Active = !_buttons.Active;
         _foot.Topic = IsRoof ? "roof-wishes" : "wishes";
-        _empty.Hint = !IsRoof ? "去和住客聊聊天吧" : GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Roof) ? "在天台的心愿树上种一颗种子吧" : "等天台开放了，那里的心愿树会结出愿望";
+        _empty.Hint = !IsRoof ? "去和住客聊聊天吧"
+            : GameManager.game._wishTreeData.Exists(seed => seed.ems <= GameManager.game._serverTimestamp) ? "天台的心愿树上有花开了，去摘来看看"
+            : GameManager.game._wishTreeData.Count > 0 ? "天台的种子还在长，开了花就知道是谁的心愿"
+            : GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Roof) ? "在天台的心愿树上种一颗种子吧" : "等天台开放了，那里的心愿树会结出愿望";
         // A proposal is not given up.
         _btnDustbin.Active = !IsRoof || _wishes.Exists(w => w.st == WishTaskData.Open && !w.IsProposal);
         _btnClear.Active = _missions.Exists(m => m.st == MissionData.Expired);

@@ -12,8 +12,11 @@ public sealed class EnemyHints : Element
     const float Side = 104, Edge = 152;
     /// <summary>Above and below these lines the view belongs to others.</summary>
     const float Highest = 900, Lowest = 1130;
+    /// <summary>Seconds without a panel: somebody may still be thanking the player.</summary>
+    const int Quiet = 5;
 
     readonly List<Face> icons = [], markers = [];
+    int quiet;
 
     public EnemyHints() => TakesTouch = false;
 
@@ -27,7 +30,8 @@ public sealed class EnemyHints : Element
     /// <summary>Who comes for the first time is explained, as soon as the player has time for it.</summary>
     void Explain()
     {
-        if (!GameManager.SelfSave || UIManager.InTutorial || GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) return;
+        if (!GameManager.SelfSave || UIManager.InTutorial || GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) { quiet = 0; return; }
+        if (++quiet < Quiet) return;
         if (icons.Find(face => App.Current.Settings.Get(Known(face.Who), 0) == 0) is not { Who: var who }) return;
         App.Current.Settings.Set(Known(who), 1);
         UIDialog.Show([new(AgentType.NPC, LessonCast.Guide, $"{who.Name}溜进来了，{who.Harm}。点右边的头像找过去，再多点几下，就会走，还留点东西。")]);

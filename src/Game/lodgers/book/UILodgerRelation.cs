@@ -43,7 +43,7 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
 {
     static readonly int[] levels = [4, 3, 2, 1, 0, -1];
 
-    readonly Empty _empty = new("这里还没有人", "一起吃饭、一起出门，慢慢就近了");
+    readonly Empty _empty = new("这里还没有人");
     Chips _tabs = null!;
     ListView<BondRow> _relationScroll = null!;
     List<Bond> _data = [];
@@ -66,6 +66,7 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
         if (GameManager.game.Apartment.LodgerGet(What, true) is not { } lodger) { Gone(); return; }
         int level = levels[Math.Max(0, _tabs.Selected)];
         _data = Bond.All(lodger).FindAll(b => level < 0 ? b.Level < 0 : b.Level == level);
+        _empty.Hint = level switch { 4 => "恋人想好了，会来请你帮忙求婚", > 0 => "一起出游、实现两个人的心愿，慢慢就近了", _ => "" };
         _relationScroll.Reload(_data.Count);
         (_relationScroll.Active, _empty.Active) = (_data.Count > 0, _data.Count == 0);
     }
