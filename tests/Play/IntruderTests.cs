@@ -54,9 +54,8 @@ public sealed class IntruderTests : IDisposable
     {
         player.App.Settings.Set(GameSaveLoad.Own("MetBN201"), 0);
         Comes("BN201");
-        player.Wait(1.2f);
+        player.Until(() => UIDialog.Shown != null, 8, "the explanation");
         player.Picture("intruder-first");
-        Assert.NotNull(UIDialog.Shown);
         player.TapAt(new(540, 700));
         player.TapAt(new(540, 700));
         player.Wait(2);

@@ -42,6 +42,11 @@ public sealed class MuseumTests
         player.Tap("next");
         player.See("《一锅汤的耐心》");
         player.Picture("museum-book");
+        player.CloseAll();
+        // They stand there at the next visit, too.
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        GameRenderManager.Instance.ShowArea(EnumArea.Museum);
+        Assert.Equal("found", GameRenderManager.Instance.CurrentArea!["piece-0"]!.State);
         player.NoErrors();
     }
 

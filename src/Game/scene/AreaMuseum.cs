@@ -8,6 +8,7 @@ public sealed class AreaMuseum() : AreaScene(EnumArea.Museum)
     public override void Refresh()
     {
         base.Refresh();
+        Uncover();
         GameManager.selfGame._switchData.CheckRecipe(Opens.Exhibit, Uncover);
     }
 
