@@ -6,11 +6,14 @@ namespace Lamplight.Game;
 public sealed class AreaStationCar() : AreaScene(EnumArea.StationCar)
 {
     const int Places = 4;
+    const float Size = 0.56f;
+
+    readonly List<CarFigure> cars = [];
 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(ShowCars, EnumEvent.OnStationCarLeave, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreCarAdd);
+        this.Listen(ShowCars, EnumEvent.OnStationCarLeave, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreCarAdd, EnumEvent.OnExploreCarUpgrade);
     }
 
     public override void Refresh()
@@ -22,8 +25,18 @@ public sealed class AreaStationCar() : AreaScene(EnumArea.StationCar)
     void ShowCars()
     {
         var explore = GameManager.selfGame._exploreData;
+        cars.ForEach(figure => figure.Destroy());
+        cars.Clear();
         for (int i = 0; i < Places; i++)
-            this[$"car-{i}"]?.State = GameManager.SelfSave && explore._allCars.ElementAtOrDefault(i) is { } car && !explore.IsCarExploring(car.cid) ? car.cid : "none";
+        {
+            var place = this[$"car-{i}"]!;
+            var car = GameManager.SelfSave ? explore._allCars.ElementAtOrDefault(i) : null;
+            if (car == null || explore.IsCarExploring(car.cid)) { place.State = "none"; continue; }
+            place.State = car.cid;
+            var figure = new CarFigure(car) { Scale = new(Size) };
+            cars.Add(figure);
+            place.Add(figure);
+        }
     }
 
     public void OnCarClick(Fixture car) => UIExploreCarUpgrade.Show(car.State);
