@@ -14,10 +14,10 @@ partial class GameRenderManager
         if (tables.GetCfgApartmentLevel(game.AptLv) is not { unlock: [var first, ..] } level || game._switchData.IsTargetSwitchUnlocked(first)) return;
         if (tables.GetCfgSwitchByUnlockId(first) is not { } row || tables.GetCfgShopGoodsByReward(row.id) is not { } goods) return;
         // What has to come first is offered first.
-        while (goods.unlockReq.Find(id => !game._switchData.IsTargetSwitchUnlocked(id)) is { } missing && Unlocks.GoodsOf(missing) is { } earlier) goods = earlier;
+        while (goods.unlockReq.Find(id => !game._switchData.IsTargetSwitchUnlocked(id)) is { } missing && Unlocks.GoodsOf(missing) is { } earlier) (goods, first) = (earlier, missing);
         if (!Unlocks.IsWithinReach(goods)) return;
         if (level.jump.Count > 0) UILevel.Dismiss();
-        UILevelUnlock.Show((goods.goodsId, () => { if (level.jump is [var way, ..]) StaticData.DoJump(way); }), CanvasLayer.Message);
+        UILevelUnlock.Show((goods.goodsId, () => { if (Unlocks.WayTo(first) is > 0 and var way) StaticData.DoJump(way); }), CanvasLayer.Message);
     }
 }
 

@@ -68,7 +68,7 @@ public static class Jumps
         110 => Bench(Opens.FacilityBench, "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
         111 => Bench(Opens.ClothesBench, "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
         112 => Show(WorldMap, 4.67f, "world_market"),
-        113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed),
+        113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed, target == "" ? "" : "store_seed" + target),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
         115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
@@ -230,8 +230,12 @@ public static class Jumps
             UIExploreReport.Show(away.carId);
             return Say($"{name}还在{far.Name}，等车回来就去找：还有{Ui.Numbers.Left(away.mapInfo.Timer)}");
         }
-        if (car == null && thing != null && IsDone(EnumTutorial.Explore) && GameManager.game._bag.GetPropAmount(missed) == 0)
-            return Say($"{name}在{far.Name}找一样东西：{thing}") && Open(UIType.ExploreStore, UIExploreStore.Sought + missed);
+        if (car == null && IsDone(EnumTutorial.Explore))
+        {
+            // Nobody needs to buy anything for a place that no car can reach.
+            if (!far.IsOpen) return Say($"{name}还在{far.Name}") && Go(116, far.id);
+            if (thing != null && GameManager.game._bag.GetPropAmount(missed) == 0) return Say($"{name}在{far.Name}找一样东西：{thing}") && Open(UIType.ExploreStore, UIExploreStore.Sought + missed);
+        }
         if (car == null) return Say(thing == null ? $"{name}还在{far.Name}，派车去找找吧" : $"带上{thing}，派车去{far.Name}找{name}吧") && Go(215, far.id);
         return Say(car switch
         {

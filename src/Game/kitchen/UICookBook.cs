@@ -56,7 +56,11 @@ public sealed partial class UICookBook : Panel<UICookBook>
     void Seek(string dish)
     {
         int index = _cookItems.FindIndex(f => dish == Unknown ? IsLocked(f) : f.foodId == dish);
-        if (index < 0) return;
+        if (index < 0)
+        {
+            if (dish != Unknown) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(dish)?.Name}的做法还没人听说过，过些日子再看看吧");
+            return;
+        }
         _foodScroll.ScrollTo(index, centred: true);
         PointAt(_foodScroll.CellOf(index)?.All<Button>().FirstOrDefault());
     }

@@ -35,10 +35,13 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
     }
 
     /// <summary>The goods that somebody looks for. He is led there once, and may then scroll away.</summary>
-    protected StoreItem? Find(Predicate<GoodsData> sought)
+    protected StoreItem? Find(Predicate<GoodsData> sought) => _data.FindIndex(sought) is >= 0 and var index ? Find(index) : null;
+
+    /// <summary>The first of the places that a higher level of the shop opens.</summary>
+    protected StoreItem? FirstClosed => _data.Count > 0 && Row?.lockslot > 0 ? Find(_data.Count) : null;
+
+    StoreItem? Find(int index)
     {
-        int index = _data.FindIndex(sought);
-        if (index < 0) return null;
         if (index != _found) _goods.ScrollTo(_found = index, centred: true);
         return _goods.CellOf(index);
     }

@@ -14,7 +14,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 
     /// <summary>Somebody has been sent here for something: a hand leads to it, then to the till.</summary>
     bool _leads;
-    /// <summary>The very thing, if there is one.</summary>
+    /// <summary>The very thing, if there is one, or the level of the shop that the player may buy now.</summary>
     string _wanted = "";
 
     protected UIStoreBasket() => _buy = new Button("买下", BuyAllSelect, Kind.Main);
@@ -37,6 +37,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 
     void Lead()
     {
+        if (_leads && ConfigManager.Instance.GetCfgShop(_wanted) != null) { PointAt(FirstClosed); return; }
         if (_leads && _wanted != "" && _data.Count > 0 && !_data.Exists(goods => goods.Cfg!.itemMap.ContainsKey(_wanted)))
         {
             _leads = false;
