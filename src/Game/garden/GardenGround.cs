@@ -64,6 +64,14 @@ public sealed class GardenGround : Node
     /// <summary>The middle of its soil in the view.</summary>
     public Vector2 Middle => App.Current.World.Camera.ToScreen(WorldPosition + new Vector2(0, 0.45f));
 
+    /// <summary>How far a point of the view is from its plant, from the soil to the top.</summary>
+    public float Away(Vector2 point)
+    {
+        var soil = Middle;
+        float top = App.Current.World.Camera.ToScreen(WorldPosition + new Vector2(0, Kind == PlantData.Trees ? 2.6f : 1.2f)).Y;
+        return Vector2.Distance(point, new(soil.X, Math.Clamp(point.Y, top, soil.Y)));
+    }
+
     /// <summary>Only the first ripe one of a row bears a sign; the others can be seen.</summary>
     public bool Leads { set => ripe.Active = value; }
     /// <summary>Called when the plant has grown, or is another one.</summary>

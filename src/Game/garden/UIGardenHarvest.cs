@@ -11,7 +11,7 @@ public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
 
     protected override string Title => "收获";
     protected override string Advice => "提着篮子从熟了的菜上走过去";
-    protected override float Reach => 100;
+    protected override float Reach => 80;
     protected override Element Things => new Element
     {
         new Picture(Basket).Fill(), new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End },
@@ -21,7 +21,7 @@ public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
 
     void Drag(Vector2 at)
     {
-        if (Passed(at) is not { } ground || !IsRipe(ground)) return;
+        if (Garden?.Grounds.Where(g => g.Kind == Kind && IsRipe(g) && !_finished.Contains(g) && g.Away(at) <= Reach).MinBy(g => g.Away(at)) is not { } ground) return;
         _finished.Add(ground);
         ground.Wanted = false;
         AreaGarden.Harvest(ground);

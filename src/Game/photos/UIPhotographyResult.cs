@@ -34,7 +34,12 @@ public sealed class UIPhotographyResult : Panel<UIPhotographyResult, (PhotoAddDa
 
     void OnDeleteClick() => MessageBox.Ask("丢掉这张照片？", "丢掉就找不回来了。", "丢掉", () => GameManager.network.PhotoDel(What.Photo.pno, Close), Kind.Danger);
 
-    void OnClickShare() { if (_saving is not { Running: true }) _saving = Run(Develop()); }
+    void OnClickShare()
+    {
+        if (_saving is { Running: true }) return;
+        UIManager.ShowHint("正在洗照片…");
+        _saving = Run(Develop());
+    }
 
     /// <summary>Pictures of the size of the file come after some frames.</summary>
     IEnumerator<Wait?> Develop()

@@ -16,7 +16,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
 
     protected override Element View() => new Window("悬赏", height: 1260)
     {
-        new Paragraph("镇上今天缺这些，出价是平时的两倍。"),
+        new Paragraph("镇上今天缺这些，出价至少是平时的两倍。"),
         (_items = new ListView<Row> { OnFill = (row, i) => row.Show(Data[i]) }),
         (_empty = new Empty("还没有人要什么", "学会做菜、种下第一畦菜，就有人来敲门")),
         new Foot("bounties"),
