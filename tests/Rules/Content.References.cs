@@ -85,6 +85,7 @@ partial class ContentTests
         cfgMultiBubbleText: bubble_trigger bubble_end
         cfgDialog.type: cfgLodgerWish.dialog
         cfgContext: atk atkS atkF atkC hit hitC miss cfgEnemy.sp cfgClerks.sp startC endC failC foodWords nfoodWords clothWords
+        cfgLodgerDiaryBg: cfgLodgerDiary.bg
         cfgContext: giftNormalWords giftSpecialWords giftNormalWords2 giftSpecialWords2
         cfgStateBuff: debuff status buffKey
         cfgAction: base_act nextAct

@@ -30,6 +30,7 @@ static class WeddingTalks
         {
             GameRenderManager.Instance.ShowRoom(room);
             GameRenderManager.Instance.ResetCamera(Between);
+            if (Late is { } late) UIManager.ShowHint($"{late.Name}正往这儿来，等一等", 4);
         })
         { Room = room.id },
         Step.Theme or Step.NPC or Step.Ready or Step.OnGoing => new(EnumArea.Roof, Hearts, () => GameRenderManager.Instance.ShowArea(EnumArea.Wedding)),
@@ -58,11 +59,14 @@ static class WeddingTalks
         UIWedHint.Show();
     }
 
+    /// <summary>Who of the two has not come into the room yet.</summary>
+    static AgentLodgerData? Late => Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && l is not { state: AgentData.State.Propose, Arriving: true });
+
     /// <summary>He asks, and is answered.</summary>
     internal static void Propose()
     {
         var wedding = Game._curWedding!;
-        if (Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => wedding.IsCouple(l) && l is not { state: AgentData.State.Propose, Arriving: true }) is { } late)
+        if (Late is { } late)
         {
             UIManager.ShowHint($"再等等，{late.Name}还没到呢");
             return;

@@ -56,6 +56,8 @@ public sealed class CfgLodgerDiary : ConfigData
     public string id = "", ct = "";
     /// <summary>The pencil drawing of a page without a photo.</summary>
     public string sketch = "";
+    /// <summary>Where its photo was taken; any everyday place without it.</summary>
+    public string bg = "";
     public int type;
 }
 

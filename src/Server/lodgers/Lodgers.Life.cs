@@ -16,6 +16,8 @@ partial class Lodgers
     const string WishSeed = "RD93001";
     /// <summary>The kind of diary pages that tell of another lodger.</summary>
     const int OfFriends = 2;
+    /// <summary>The last kind of photos that go with any page: neither sunflowers nor a wedding.</summary>
+    const int Everyday = 2;
     const int ByHunger = 1, ByMood = 2, ByIllness = 3;
 
     public sealed class Course
@@ -225,7 +227,7 @@ partial class Lodgers
         long at = Get<GameClock>().GameMs;
         // The time names a page.
         while (lodger.diary.Exists(p => p.gms == at)) at++;
-        var page = new LodgerDiary { gms = at, id = next.id, bg = Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg).id, lid = friend };
+        var page = new LodgerDiary { gms = at, id = next.id, bg = next.bg != "" ? next.bg : Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg.FindAll(b => b.type <= Everyday)).id, lid = friend };
         lodger.diary.Add(page);
         Send("LODGER_DIARY", new LODGER_DIARY_Data { lodgerId = lodger.lid, diary = page });
     }
