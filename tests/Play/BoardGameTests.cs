@@ -145,7 +145,7 @@ public sealed class BoardGameTests
     [Theory]
     [InlineData(FiveMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
     [InlineData(FootballMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
-    [InlineData(FlightMatch.Id, "飞机先自己飞", "你的回合")]
+    [InlineData(FlightMatch.Id, "飞机先自己飞", "点骰子接着玩")]
     public void Who_misses_his_turns_is_told_what_comes_of_it(string id, string warning, string end)
     {
         using var player = new Player();
@@ -191,7 +191,7 @@ public sealed class BoardGameTests
         Match(player, (server, seats) => new FlightMatch(server, seats), 3);
         var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
         var board = ((FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!).Board;
-        player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("你的回合"), 600, "a plane");
+        player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("点骰子接着玩"), 600, "a plane");
         player.Wait(2);
         player.Picture("flightchess-match");
         Assert.Equal(Places(board), Places(game.Board));

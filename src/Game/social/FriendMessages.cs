@@ -88,7 +88,7 @@ public sealed class INFO_OTHER_NONE_Handler : SocialHandler<FriendData>
 
 partial class NetworkManager
 {
-    public void InfoGetFriendList(Action? done = null) => Request("INFO_GET_FRIEND_LIST", done: done);
+    public void InfoGetFriendList(Action? done = null, bool showWaiting = true) => Request("INFO_GET_FRIEND_LIST", done: done, showWaiting: showWaiting);
     public void InfoGetOtherSimple(string id, Action? done = null) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, done);
     public void InfoGetOtherDetail(string id) => Request("INFO_GET_OTHER_DETAIL", new FriendData { fid = id });
     /// <summary>Asks somebody to be a friend.</summary>
