@@ -219,7 +219,7 @@ public sealed class MallTests
         player.Tap("kite");
         player.Wait(0.5f);
         player.Picture("kite-parcels");
-        player.Tap("每日次数(0/3)");
+        player.Tap("带走（今日剩 3）");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);

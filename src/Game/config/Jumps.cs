@@ -112,7 +112,7 @@ public static class Jumps
         228 => Open(UIType.LeaseInformation),
         229 => Book("L037", 2),
         230 => Book("L031", 2),
-        231 => Storeys() && Point("ui_living_rent"),
+        231 => Storeys() && (House._roomRent > 0 ? Point("ui_living_rent") : Say("存钱罐还空着，过一会儿就有了")),
         232 => Open(UIType.ClerkDetail),
         233 => Flower(target),
         > Doors => Go((EnumArea)(code - Doors)),

@@ -73,7 +73,13 @@ public sealed class StateBoar : IntruderState
                 GoNear(boar.target.area, (Math.Max(boar.target.posX - 2, seen), boar.target.posY));
                 TilesPerStep = 2;
                 break;
-            case AgentBoarData.Deed.Attack: Duration = NoEnd; break;
+            case AgentBoarData.Deed.Attack:
+                Duration = NoEnd;
+                if (boar.target is not { } thing) break;
+                // Seen before it also where he had to go behind it.
+                var map = game._map.GetMap(thing.area)!;
+                agent.OffsetZ = Math.Min(0, map.GetPositionByMapTile((thing.posX, thing.posY)).Y - map.GetPositionByMapTile(agent._positionCurrent).Y) - 1;
+                break;
             case AgentBoarData.Deed.PreDie: Duration = 5; break;
             case AgentBoarData.Deed.Die: Duration = 2; break;
         }

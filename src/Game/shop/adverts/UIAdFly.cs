@@ -100,7 +100,7 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
     {
         var game = GameManager.selfGame;
         int most = ConfigManager.Instance._cfgConstant.flydogFreeNum, taken = game._adAll?.fdNum ?? 0;
-        _freeBtn.Text = taken < most ? $"每日次数({taken}/{most})" : "明日再来";
+        _freeBtn.Text = taken < most ? $"带走（今日剩 {most - taken}）" : "明日再来";
         _freeBtn.Why = taken < most ? null : "明日再来";
         _adBtn.Icon = AdManager.Sign;
         _adBtn.Text = game.IsAdNumAvailable(_adType) ? AdManager.Word : "明日再来";
