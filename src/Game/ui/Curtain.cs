@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A clerk draws the curtain from the place to which the player has gone, or that looks different now. Nobody has to wait: touches go through it.</summary>
 sealed class Curtain : FullWindow
 {
-    const float Time = 0.42f, Fold = 90, Clerk = 260;
+    const float Time = 0.42f, Longest = 3, Fold = 90, Clerk = 260;
 
     readonly SKPaint paint = new();
 
@@ -19,15 +19,27 @@ sealed class Curtain : FullWindow
         Add(clerk);
     }
 
-    public static void Open()
+    /// <param name="patient">It stays closed, though not for long, until what is behind it has been drawn.</param>
+    public static void Open(bool patient = false)
     {
         var canvas = App.Current.Canvas(CanvasLayer.Message);
         canvas.First<Curtain>()?.Destroy();
         var curtain = new Curtain();
         canvas.Add(curtain);
-        var drawn = Motion.Less ? Motion.FadeOut(curtain, 0) : curtain.MoveToX(View.Seen.Width + Clerk, Time, Ease.InOutQuad);
-        drawn.Then(curtain.Destroy);
+        if (patient) curtain.Run(curtain.Wait());
+        else curtain.Draw();
     }
+
+    IEnumerator<Wait?> Wait()
+    {
+        double end = App.Current.Clock.Now + Longest;
+        // What is missing is asked for when it is to be seen.
+        for (int frame = 0; frame < 3; frame++) yield return null;
+        yield return Engine.Wait.Until(() => App.Current.Pictures.Pending == 0 || App.Current.Clock.Now >= end);
+        Draw();
+    }
+
+    void Draw() => (Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width + Clerk, Time, Ease.InOutQuad)).Then(Destroy);
 
     protected override float Spill => Clerk;
 

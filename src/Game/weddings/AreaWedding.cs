@@ -24,7 +24,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         set
         {
             if (field == value) return;
-            Curtain.Open();
+            Curtain.Open(patient: true);
             field = value;
             Refresh();
         }

@@ -39,7 +39,7 @@ public sealed class NPC_ADD_Handler : HouseHandler<NpcData>
 {
     protected override void Handle(NpcData d)
     {
-        if (House.AddNegativeNPC(d) is not { } comes || !GameManager.SelfSave || UIManager.InTutorial) return;
+        if (House.AddNegativeNPC(d) is not { } comes || !GameManager.SelfSave || UIManager.InTutorial || House.IsWeddingTime) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Soul);
         UIManager.ShowHint($"{comes.Name}溜进来了，快去点他！", 3);
     }
