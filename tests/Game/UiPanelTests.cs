@@ -61,10 +61,9 @@ public sealed class UiPanelTests
     public void A_level_tells_what_it_brings_and_leads_there()
     {
         using var player = new Player();
-        int left = 0;
         UIPanelReward[] all = [.. new[] { 1, 5, 10 }.Select((level, i) =>
         {
-            var panel = new UIPanelReward { Left = () => left++ }.Box(72, 200 + i * 520, 936, 0);
+            var panel = new UIPanelReward().Box(72, 200 + i * 520, 936, 0);
             panel.SetRewardInfo(level);
             return panel;
         })];
@@ -72,8 +71,8 @@ public sealed class UiPanelTests
         player.Wait(0.3f);
         player.Picture("level-rewards");
         player.Tap("大厅左翼");
-        Assert.Equal(1, left);
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.Equal(12.5f, player.App.World.Camera.Position.X, 0.1f);
         player.NoErrors();
     }
 

@@ -24,7 +24,8 @@ public sealed class TaskWayTests
         }
         player.TapAt(InView.MiddleOf(item.All<Button>().First()));
         player.Wait(1);
-        Assert.NotNull(UIManager.GetActiveUI(panel));
+        // The list of events, which it was opened from, lies over it no more.
+        Assert.Equal([panel], UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Top).Select(p => p._type));
         player.NoErrors();
     }
 

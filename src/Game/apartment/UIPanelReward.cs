@@ -16,9 +16,6 @@ public sealed class UIPanelReward : Element
     readonly Paragraph _descText = new("", Ink.Note);
     readonly Part _rule = new Rule();
 
-    /// <summary>Told when the player sets out for a place, so that the panel makes way.</summary>
-    public Action? Left;
-
     public UIPanelReward()
     {
         Add(new Ground().Fill());
@@ -78,7 +75,7 @@ public sealed class UIPanelReward : Element
         _ => GoodsOf(opened) != null ? "signs/lock-open" : $"signs/work-{opened}",
     };
 
-    Action Jump(int code, string opened) => () => { if (StaticData.DoJump(code, opened)) Left?.Invoke(); };
+    static Action Jump(int code, string opened) => () => StaticData.DoJump(code, opened);
 
     sealed class Ground : Part
     {

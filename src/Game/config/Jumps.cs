@@ -9,11 +9,11 @@ public static class Jumps
 {
     extension(StaticData)
     {
-        /// <summary>Takes the player there. False when the way is closed: then he has been told why, and the panel that he came from stays.</summary>
+        /// <summary>Takes the player there. False when the way is closed: then he has been told why, and the panels that he came from stay.</summary>
         /// <param name="target">What the task is about.</param>
         public static bool DoJump(int code, string target = "")
         {
-            if (!Go(code, target)) return false;
+            if (!UIManager.Leave(() => Go(code, target))) return false;
             if (!StaticData.IsRoom(GameRenderManager.Instance.CurrentArea?.Area ?? NONE)) UILivingRoomBack.Dismiss();
             return true;
         }

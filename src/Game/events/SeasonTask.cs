@@ -44,7 +44,7 @@ public sealed class SeasonTask : Part
         else act.Why = null;
         waits = done;
         act.Name = task.Id;
-        act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => { if (task.Go()) UIGodZhanling.Dismiss(); };
+        act.Tapped = done ? () => GameManager.network.AchvGetReward([task.Id], () => EventController.Invoke(EnumEvent.OnRedChange)) : () => task.Go();
         Repaint();
     }
 

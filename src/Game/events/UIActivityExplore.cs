@@ -16,7 +16,7 @@ public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
     protected override Element View() => new Window("把路走热")
     {
         new Element { _banner, _time }.Sized(0, 300),
-        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Left = Close, Together = true }) { OnFill = (item, i) => item.Show(_tasks[i]) }),
+        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Together = true }) { OnFill = (item, i) => item.Show(_tasks[i]) }),
         new Row(equal: true) { (_btnAll = new Button("全部领取", OnBtnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) },
     };
 

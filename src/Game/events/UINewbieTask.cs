@@ -39,7 +39,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         new Element { _house, new Flag("新玩家前7日专享").At(0, 24), _time }.Sized(0, 340),
         _rewards,
         (_tabs = new Tabs([.. Enumerable.Range(1, Days).Select(day => $"第{day}天")]) { OnSelect = _ => ShowTab() }),
-        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Left = Close, Together = true }) { OnFill = (item, i) => item.Show(_questDay[i]) }),
+        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Together = true }) { OnFill = (item, i) => item.Show(_questDay[i]) }),
         new Row(equal: true) { (_buttonAll = new Button("全部领取", OnBtnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) },
     };
 

@@ -43,7 +43,9 @@ static class TaskLists
             : Jumps.Ahead(task.stat is [.., '2', '0', '5'] && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? ToStove : counter.jump);
 
         /// <summary>Takes the player to where it can be done.</summary>
-        public bool Go() => task.stat switch
+        public bool Go() => UIManager.Leave(task.SetOut);
+
+        bool SetOut() => task.stat switch
         {
             "S4024" => Game.Apartment.LodgerGet("L004", true) != null ? WishWays.Present("L004") : StaticData.DoJump(201),
             "S4321" => StaticData.DoJump(110, Jumps.Gramophone),

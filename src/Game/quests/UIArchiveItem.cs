@@ -30,8 +30,6 @@ public sealed class UIArchiveItem : Part
     public CfgAchive? Task { get; private set; }
     public Element Reward => reward;
     public Action<UIArchiveItem>? Claimed;
-    /// <summary>The player sets out to do it.</summary>
-    public Action? Left;
     /// <summary>Below the list stands a button for all: it has the honey.</summary>
     public bool Together { get; set; }
 
@@ -42,7 +40,7 @@ public sealed class UIArchiveItem : Part
     void OnClick()
     {
         if (Task == null || Task.Status == AchiveStatus.FINISHED) Claimed?.Invoke(this);
-        else if (Task.Go()) Left?.Invoke();
+        else Task.Go();
     }
 
     /// <param name="first">The next one to be done: it has the honey button.</param>

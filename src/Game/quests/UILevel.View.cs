@@ -29,7 +29,6 @@ partial class UILevel
 
     protected override Element View()
     {
-        _rewardPanel.Left = Close;
         _chapterFoot = new Row(20);
         foreach (var prize in _prizes) _chapterFoot.Add(prize);
         _chapterFoot.Add(_chapterWords);
@@ -44,7 +43,7 @@ partial class UILevel
             (_chapterHead = new Row(16) { _chapterIcon, _chapterName, new Space(), _chapterCount }),
             _chapterBar,
             (_emptyObj = new Empty("今天的事都做完了", "明天再来看看吧")),
-            (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick, Left = Close }) { OnFill = OnFill }),
+            (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick }) { OnFill = OnFill }),
             (_allRow = new Row(equal: true) { (_btnGetAll = new Button("全部领取", OnGetAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) }),
             _chapterGift,
             _chapterFoot,

@@ -73,6 +73,16 @@ public sealed partial class UIManager
         return panel;
     }
 
+    /// <summary>Takes the player somewhere. What lay over the house before would lie over that, too: it closes.</summary>
+    /// <param name="way">False when he has to stay.</param>
+    public static bool Leave(Func<bool> way)
+    {
+        var before = GetAllActiveUI().FindAll(panel => panel.GetCanvas == CanvasLayer.Top);
+        if (!way()) return false;
+        foreach (var panel in before) Hide(panel._type);
+        return true;
+    }
+
     /// <summary>The panel of a type, made when there is none yet; null when nobody has built one.</summary>
     public static UIBase? GetUI(UIType type)
     {

@@ -14,7 +14,7 @@ static class WishWays
         public bool CanJump => wish is { st: MissionData.Active, Row.CanJump: true };
 
         /// <summary>False when there is no way now; the player has been told why.</summary>
-        public bool Jump() => wish.CanJump && wish.Go();
+        public bool Jump() => wish.CanJump && UIManager.Leave(wish.Go);
 
         bool Go()
         {

@@ -83,8 +83,5 @@ public sealed class UIClerkManage() : ClerkPages<UIClerkManage>("毛球", "名�
         (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", busy.Count == 0 ? "都在家里歇着" : string.Join(" · ", busy));
     }
 
-    void OnTentClick()
-    {
-        if (StaticData.DoJump(ToExpeditions)) Close();
-    }
+    static void OnTentClick() => StaticData.DoJump(ToExpeditions);
 }

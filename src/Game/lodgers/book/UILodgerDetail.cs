@@ -103,8 +103,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
     void OnLodgerFindClick()
     {
         var lodger = _lodger!;
-        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
-        Close();
+        if (!UIManager.Leave(lodger.Locate)) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 

@@ -33,10 +33,7 @@ public sealed partial class UILodgerManage : Panel<UILodgerManage>
     void OnLocationClick(LodgerCard card)
     {
         var lodger = card.Lodger!;
-        Close();
-        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里"); return; }
-        // The list may have been opened from somebody's file.
-        UILodgerDetail.Dismiss();
+        if (!UIManager.Leave(lodger.Locate)) { UIManager.ShowHint("住客现在不在公寓里"); return; }
         GameManager.Instance.Call(() => People.Find(lodger)?.ShowSelect(2, arrow: true), 0.1f);
     }
 }

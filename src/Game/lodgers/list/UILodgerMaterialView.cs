@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 /// <summary>How content the lodgers are and where to find them, for who stands at a workbench. With a material: those who serve as it, so far nobody.</summary>
 public sealed class UILodgerMaterialView : Panel<UILodgerMaterialView, string?>
 {
-    static readonly UIType[] benches = [UIType.ComposeFacilityDetail, UIType.ComposeFacility, UIType.ComposeFurniture, UIType.ComposeFurnitureDetail];
-
     readonly UIProp _target = new UIProp().Sized(160, 160).Centred();
     GridView<UILodgerMatViewItem> _scroll = null!;
     Empty _empty = null!;
@@ -33,9 +31,7 @@ public sealed class UILodgerMaterialView : Panel<UILodgerMaterialView, string?>
 
     void OnLocateClick(AgentLodgerData lodger)
     {
-        if (!lodger.Locate()) { UIManager.ShowHint("住客现在不在公寓里", 3); return; }
-        Close();
-        foreach (var bench in benches) UIManager.Hide(bench);
+        if (!UIManager.Leave(lodger.Locate)) UIManager.ShowHint("住客现在不在公寓里", 3);
     }
 }
 
