@@ -41,7 +41,7 @@ public sealed class UILodgerRelation : Panel<UILodgerRelation, string>
 /// <summary>What a lodger is to everybody in the house, by what they are to each other.</summary>
 public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
 {
-    static readonly int[] levels = [4, 3, 2, 1, 0, -1];
+    static readonly int[] levels = [Bond.Married, 3, 2, 1, 0, -1];
 
     readonly Empty _empty = new("这里还没有人");
     Chips _tabs = null!;
@@ -76,6 +76,8 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
 /// <summary>What one lodger feels for another.</summary>
 sealed record Bond(AgentLodgerData One, AgentLodgerData Other)
 {
+    public const int Married = 4;
+
     public int Value => One.GetRelation(Other.template);
     /// <summary>From -2, disgust, to 4, married.</summary>
     public int Level => StaticData.GetLodgerRelationLevel(Value, One.LodgerConfig.gender == Other.LodgerConfig.gender);
