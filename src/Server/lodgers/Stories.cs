@@ -70,7 +70,7 @@ public sealed class Stories : Topic
         var row = Server.Tables.GetLodgerStoryProperty(story.sid)!;
         foreach (var (currency, amount) in row.giveCurMap) Get<Purse>().Add(currency, amount);
         if (row.IsCollection) Get<Switches>().Unlock((Opens.Keepsake, story.sid));
-        else foreach (string speaker in story.ps.Prepend(row.lodger)) Get<Wishes>().Spoke(speaker);
+        foreach (string speaker in story.ps.Prepend(row.lodger)) Get<Wishes>().Spoke(speaker);
         Send("STORY_OCCUR_DEL", new STORY_OCCUR_DEL_Data { sid = story.sid });
     }
 
