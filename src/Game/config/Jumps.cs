@@ -24,6 +24,8 @@ public static class Jumps
 
     static bool Go(int code, string target) => code switch
     {
+        // The canteen itself.
+        1 when target != "" => Go(221, ""),
         // The bell calls the buyer; who has nothing for him has to cook first.
         1 when IsDone(EnumTutorial.Food) && GameManager.selfGame._bag.GetTypeProps(PropType.LodgerSnack).Exists(p => p.itemNum > 0) => Show(Hall, 42.8f, "hall_sell"),
         1 or 27 => Show(Hall, 42.8f, "hall_cook"),

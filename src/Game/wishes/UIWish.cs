@@ -56,6 +56,8 @@ public sealed class UIWish : Panel<UIWish>
     protected override void Begin()
     {
         if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
+        // The dot beside the map means these.
+        else if (All.Exists(m => m.st == MissionData.Done)) _tabs.Selected = Daily;
         ToStart();
     }
 

@@ -86,7 +86,7 @@ public sealed class UIWishItem : Part
     void Look()
     {
         if (Wish.st == WishTaskData.Open) UIWishDetail.Show(Wish.Key);
-        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true)?.Locate() == true) UIWish.Dismiss();
+        else if (Wish.IsQuiz && GameManager.game.Apartment.LodgerGet(Wish.lid, true) is { } lodger) UIManager.Leave(lodger.Locate);
     }
 
     /// <summary>To him, with what he wants; a meal begins in the kitchen.</summary>
@@ -94,13 +94,10 @@ public sealed class UIWishItem : Part
     {
         if (Wish.IsMeal || Wish.IsProposal) { Look(); return; }
         var lodger = GameManager.game.Apartment.LodgerGet(Wish.lid, true);
-        if (lodger?.Locate() != true) UIManager.ShowHint($"{lodger?.Name}不在公寓，过一会再来吧", 3);
-        else if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);
-        else
-        {
-            UIWish.Dismiss();
-            UIWishBubbles.Show(Wish.Key);
-        }
+        if (lodger == null) return;
+        if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);
+        else if (!UIManager.Leave(lodger.Locate)) UIManager.ShowHint($"{lodger.Name}不在公寓，过一会再来吧", 3);
+        else UIWishBubbles.Show(Wish.Key);
     }
 
     protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Wish.IsEnough && Wish.st == WishTaskData.Open ? Pal.Honey.Light : Pal.Sand.Light);
