@@ -190,6 +190,24 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void Who_is_invited_from_the_restaurant_eats_there()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.DatingHouse);
+        player.Wait(1);
+        UICookServeSelect.Show("F2001");
+        player.Wait(0.6f);
+        string[] guests = ["L004", "L037"];
+        foreach (var guest in guests) player.Tap(House.LodgerGet(guest)!.Name);
+        player.Tap("开饭");
+        player.Wait(10);
+        player.Picture("kitchen-restaurant");
+        Assert.All(guests, l => Assert.Equal((EnumArea.DatingHouse, true), (House.LodgerGet(l)!._areaCurrent, House.LodgerGet(l)!.Arriving)));
+        player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Nobody_cooks_before_the_canteen_is_open()
     {
         using var player = new Player(empty: true);

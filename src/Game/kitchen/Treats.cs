@@ -8,26 +8,28 @@ partial class ApartmentData
 {
     public List<string> _lodgerServeId = [];
     public string _recipeServeId = "";
+    /// <summary>Where they eat it.</summary>
+    public EnumArea _serveArea = EnumArea.ServeRoom;
 
     public bool IsServeAvaliable => _recipeServeId != "";
 
-    /// <summary>Brings the guests into the serve room and has the dish cooked for them.</summary>
-    public void StartCookServe(string recipe, List<string> guests)
+    /// <summary>Brings the guests to the table and has the dish cooked for them.</summary>
+    public void StartCookServe(string recipe, List<string> guests, EnumArea area = EnumArea.ServeRoom)
     {
-        Seat(recipe, guests);
+        Seat(recipe, guests, area);
         // Without a dish nobody stays at the table.
         bool cooked = false;
         GameManager.network.FoodMakeEat(recipe, guests, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
         AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
     }
 
-    internal void Seat(string recipe, List<string> guests)
+    internal void Seat(string recipe, List<string> guests, EnumArea area = EnumArea.ServeRoom)
     {
-        (_recipeServeId, _lodgerServeId) = (recipe, guests);
+        (_recipeServeId, _lodgerServeId, _serveArea) = (recipe, guests, area);
         for (int i = 0; i < guests.Count; i++)
         {
             if (LodgerGet(guests[i]) is not { } lodger) continue;
-            (lodger._areaCurrent, lodger._positionCurrent) = (EnumArea.ServeRoom, (16, 17 - 2 * i));
+            (lodger._areaCurrent, lodger._positionCurrent) = (area, (16, 17 - 2 * i));
             lodger.SetState(i == 0 ? State.Treat : State.TreatOther);
         }
         EventController.Invoke(EnumEvent.ReloadAgents);
@@ -45,7 +47,7 @@ partial class ApartmentData
     }
 }
 
-/// <summary>Sits at the table of the serve room until the meal is over.</summary>
+/// <summary>Sits at the table until the meal is over.</summary>
 [For(State.Treat, State.TreatOther)]
 public sealed class StateLodgerTreat : LodgerState
 {
@@ -58,9 +60,9 @@ public sealed class StateLodgerTreat : LodgerState
 
     protected override void EnterState()
     {
-        Enter(EnumArea.ServeRoom);
-        var seat = AreaScene.Read(EnumArea.ServeRoom)!.seats[Math.Max(0, House._lodgerServeId.IndexOf(lodger.template))];
-        GoTo(EnumArea.ServeRoom, (seat.row, seat.column));
+        Enter(House._serveArea);
+        var seat = AreaScene.Read(House._serveArea)!.seats[Math.Max(0, House._lodgerServeId.IndexOf(lodger.template))];
+        GoTo(House._serveArea, (seat.row, seat.column));
         (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
         lodger.OffsetZ = InFront;
         Duration = AtMost;

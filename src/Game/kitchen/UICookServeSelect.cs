@@ -86,8 +86,10 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     internal static void Serve(string food, List<string> guests)
     {
-        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests);
+        // Who invites them from a restaurant eats there with them.
+        var area = GameRenderManager.Instance.CurrentArea is AreaServeRoom here ? here.Area : EnumArea.ServeRoom;
+        GameRenderManager.Instance.ShowArea(area);
+        GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests, area);
     }
 
     internal static bool CanCome(AgentLodgerData lodger) => lodger.state is not (AgentData.State.CheckIn or AgentData.State.Travel) && WhyNot(lodger) == null;

@@ -4,8 +4,10 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Where lodgers eat what the player has invited them to.</summary>
-public sealed class AreaServeRoom() : AreaScene(EnumArea.ServeRoom)
+public class AreaServeRoom(EnumArea area) : AreaScene(area)
 {
+    public AreaServeRoom() : this(EnumArea.ServeRoom) { }
+
     const float Plate = 0.45f;
     readonly List<Node> plates = [];
 
@@ -28,7 +30,7 @@ public sealed class AreaServeRoom() : AreaScene(EnumArea.ServeRoom)
         var house = GameManager.game.Apartment;
         // The cook looks on while they eat.
         if (this["cook"] is { Look: Figure { Player: { } player } } cook) player.Play(0, house.IsServeAvaliable ? "zhengchang/zhanzi" : cook.Thing.animation);
-        if (ConfigManager.Instance.GetCfgFoodByRecipe(house._recipeServeId) is not { } dish) return;
+        if (house._serveArea != Area || ConfigManager.Instance.GetCfgFoodByRecipe(house._recipeServeId) is not { } dish) return;
         foreach (var seat in File.seats.Take(house._lodgerServeId.Count))
         {
             if (seat.plate is not [var x, var y]) continue;
@@ -55,3 +57,6 @@ public sealed class AreaServeRoom() : AreaScene(EnumArea.ServeRoom)
         else UICookServe.Show();
     }
 }
+
+/// <summary>A restaurant in town, whose tables have two chairs.</summary>
+public sealed class AreaDatingHouse() : AreaServeRoom(EnumArea.DatingHouse);
