@@ -49,7 +49,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     protected override void OnTutorialQuestHint(string hint)
     {
         PointAt(null);
-        if (hint == "hint_cook") Call(() => PointAt(_foodScroll.All<Button>().Where(b => b.IsActive && b.Usable).MinBy(b => b.ScreenRect.Top)), 0.3f);
+        if (hint == "hint_cook") Call(() => Seek((_cookItems.Find(f => !IsLocked(f) && f.needItems.All(m => Left(m.Key) >= m.Value)) ?? _cookItems[0]).foodId), 0.3f);
         if (hint.StartsWith(Dish)) Call(() => Seek(hint[Dish.Length..]), 0.3f);
     }
 
@@ -62,7 +62,9 @@ public sealed partial class UICookBook : Panel<UICookBook>
             return;
         }
         _foodScroll.ScrollTo(index, centred: true);
-        PointAt(_foodScroll.CellOf(index)?.All<Button>().FirstOrDefault());
+        // What it takes has to be there first.
+        var cell = _foodScroll.CellOf(index);
+        PointAt(!IsLocked(_cookItems[index]) && cell?.All<UICookBookMat>().FirstOrDefault(m => !m.Enough) is { } missing ? missing : cell?.All<Button>().FirstOrDefault());
     }
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);

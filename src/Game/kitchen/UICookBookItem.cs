@@ -146,7 +146,7 @@ public sealed class UICookBookMat : Control
     readonly Picture mat = new Picture().Box(0, 0, 60, 60);
     string id = "", need = "";
     int there;
-    bool enough;
+    internal bool Enough { get; private set; }
 
     public UICookBookMat()
     {
@@ -160,16 +160,16 @@ public sealed class UICookBookMat : Control
     public bool Show(string material, int need, Func<string, int> have)
     {
         (id, this.need, there) = (material, $"{need}", have(material));
-        enough = there >= need;
+        Enough = there >= need;
         mat.Source = Ink.Icon(material);
         Changed();
-        return enough;
+        return Enough;
     }
 
     protected override void Paint(SKCanvas c)
     {
         float x = 68 + Ink.Width($"{there}", Ink.Note, true);
-        Ink.Text(c, $"{there}", 68, Height / 2, Ink.Note, enough ? Pal.Ink : Pal.Brick.Dark, true);
+        Ink.Text(c, $"{there}", 68, Height / 2, Ink.Note, Enough ? Pal.Ink : Pal.Brick.Dark, true);
         Ink.Text(c, "/" + need, x, Height / 2, Ink.Note, Pal.Muted);
     }
 }
