@@ -44,7 +44,7 @@ public sealed class LightTests
         GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(1);
-        FacilityView Lamp() => GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "RF201306");
+        FacilityView Lamp() => GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Id == "RF201306");
         Lamp().OnClick();
         Assert.False(Lamp().IsLit);
         var site = new RoomSite(room.id);
@@ -63,7 +63,7 @@ public sealed class LightTests
         GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
         GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306")));
         player.Wait(1);
-        var lamp = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "RF201306");
+        var lamp = GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Id == "RF201306");
         GameRenderManager.Instance.ResetCamera(lamp.Position.X);
         player.Wait(0.2f);
         var at = player.App.World.Camera.ToScreen(lamp.WorldPosition + new System.Numerics.Vector2(0, 1));
