@@ -84,6 +84,19 @@ public sealed class PictureTests : EngineTest
         Assert.InRange(left, 100, 1500);
     }
 
+    [Fact]
+    public void A_picture_that_grows_before_it_is_there_is_made_once()
+    {
+        using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
+        pictures.Put("grows", Svg(3000, 3000));
+        for (int i = 0; i < 40; i++)
+        {
+            pictures.Update();
+            pictures.Get("grows", 1 + i / 100f);
+            Assert.InRange(pictures.Pending, 0, 1);
+        }
+    }
+
     static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(
         $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"><circle cx="20" cy="20" r="60" fill="#F28B6C"/></svg>""");
 

@@ -154,7 +154,10 @@ public sealed partial class Pictures : IDisposable
         if (other != null) other.Seen = frame;
         // What grows out of nothing is made in its final size; anything else would be a smear at first.
         else if (rest > 2.5f) { wanted = art.Sized(width * rest, height * rest, whole); wanted.Seen = frame; }
-        if (other == null || frame - wanted.Since >= Patience) Order(wanted);
+        // While the view comes closer each frame asks for another size; the first image on its way is enough.
+        var coming = other == null ? art.Prints.Find(static p => p.Ordered) : null;
+        if (coming != null) coming.Seen = frame;
+        if (other == null && coming == null || frame - wanted.Since >= Patience) Order(wanted);
         return other;
     }
 

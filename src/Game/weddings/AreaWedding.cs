@@ -100,7 +100,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     {
         if (Now != Step.OnGoing || Wedding!.IsCelebrated) return;
         if (speaker != "") UIAgentBubblePool.ShowBubble(GameManager.game.Apartment.LodgerGet(speaker), words, LineStays);
-        else UIAgentBubblePool.ShowBubble(this["master"]!, new(0, 2), words, LineStays);
+        else if (this["master"] is { Look: Figure master } pulpit) UIAgentBubblePool.ShowBubble(pulpit, master.Mark("qipao") ?? new(0, 2), words, LineStays);
     }
 
     /// <summary>Their hands meet, the book is shut, and the fountain shoots up. Then the panels come back.</summary>
