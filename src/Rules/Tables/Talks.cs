@@ -32,6 +32,8 @@ public class CfgBubbleText : ConfigData
     public string id = "";
     /// <summary>It speaks of sun, moon or stars: only under a clear sky.</summary>
     public bool clear;
+    /// <summary>It speaks of this thing: only where he uses it.</summary>
+    public string thing = "";
 }
 
 /// <summary>What is said when several are together, by the first of them (1) or by another.</summary>

@@ -59,7 +59,7 @@ static class AgentTaps
     /// <summary>A friendly word, and he looks up from what he does.</summary>
     static void Greet(AgentRender figure, AgentLodgerData lodger)
     {
-        if (lodger.game.Apartment.Choose(ConfigManager.Instance._lodgerActions[lodger.template].SelectMany(a => a.talkMap)) is not { Length: > 0 } words) return;
+        if (lodger.game.Apartment.Choose(ConfigManager.Instance._lodgerActions[lodger.template].SelectMany(a => a.talkMap).Where(lodger.IsTrue)) is not { Length: > 0 } words) return;
         figure.ShowSelect(WordsStay);
         Say(lodger, words);
         if (lodger.LodgerConfig.character is [var character, ..]) App.Current.Sounds.Play("murmur-" + character.ToLowerInvariant());

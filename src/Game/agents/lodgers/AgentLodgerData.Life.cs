@@ -163,14 +163,17 @@ partial class AgentLodgerData
             : lodgerAction is { talkMap.Count: > 0 } action ? (action.talkMap, (float)action.talkTime, (float)action.talkInterval) : ([], 0, 0);
     }
 
+    /// <summary>What these words speak of is there.</summary>
+    internal bool IsTrue(string bubble) => ConfigManager.Instance.GetCfgBubbleTexts(bubble).TrueForAll(text =>
+        (!text.clear || game.Sky == "0") && (text.thing == "" || Arriving && text.thing == _actionFacility?.config?.Id));
+
     void ProceedWords(int seconds)
     {
         if (talk.Map.Count == 0 || state is not (State.Normal or State.SickBed) || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
         if (_bubbleWords.Count == 0)
         {
-            var tables = ConfigManager.Instance;
-            var suits = talk.Map.FindAll(id => game.Sky == "0" || !tables.GetCfgBubbleTexts(id).Exists(text => text.clear));
-            List<string> lines = suits.Count == 0 ? [] : tables.GetBubbleText(GameManager.random.Pick(suits));
+            var suits = talk.Map.FindAll(IsTrue);
+            List<string> lines = suits.Count == 0 ? [] : ConfigManager.Instance.GetBubbleText(GameManager.random.Pick(suits));
             // What somebody has just said is no news.
             if (lines.Count == 0 || !House.IsNews(lines[0])) { _bubbleTimer = 0; return; }
             foreach (var line in lines) _bubbleWords.Enqueue(line);
