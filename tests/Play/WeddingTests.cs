@@ -131,9 +131,14 @@ public sealed class WeddingTests
         Assert.Equal(0, UIApartment.Shown!.Alpha);
         player.Wait(17);
         player.Picture("wedding-14-cheers");
+        // He looks at something else when it ends, and misses nothing.
+        player.Wait(20);
+        UIBag.Show();
         player.Until(() => Now == WeddingData.Step.None, 200, "the end");
+        player.Wait(2);
+        UIBag.Dismiss();
         Assert.Equal(1, UIApartment.Shown!.Alpha);
-        player.Wait(1);
+        player.Wait(2);
         player.Picture("wedding-15-partners");
         Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);
         player.Tap("收下");

@@ -29,7 +29,7 @@ partial class ContentTests
         cfgLodgerClothes: cfgProps.key?type=17 cfgLodgerDLC.cloth defaultClothes clothId
         cfgRoomFURN: cfgProps.key?type=19 cfgActionMulti.furniture defaultFurn fid jiaju_tz.fc
         cfgMaterial: cfgProps.key?type=22 cfgExploreMap.material
-        cfgAreaFacilityBase: cfgProps.key?type=27 cfgActionMulti.facility conditions:LC024 cfgTutorialQuest.param?type=11+15
+        cfgAreaFacilityBase: cfgProps.key?type=27 cfgBubbleText.thing cfgActionMulti.facility conditions:LC024 cfgTutorialQuest.param?type=11+15
         cfgAreaFacilityBase|cfgRoomFURN: cfgAreaFacilities.Id fc
         cfgAreaFacilities: cfgAreaFacilityBase.Id
         cfgClerkFrag: cfgProps.key?type=12 cfgClerks.needItem

@@ -24,7 +24,8 @@ static class Bonds
             if (UIRelationAni.Shown != null) return;
             // News of the house wait until the player is back there.
             if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
-            else if (relation.Id == Friends || late || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            // A marriage has its card, however late.
+            else if (relation.Id == Friends || late && relation.Id != UIRelationAni.Partners || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
             else UIRelationAni.Show((lodger.template, other.template));
         }
     }

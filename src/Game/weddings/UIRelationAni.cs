@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, string Other)>
 {
-    const string Partners = "R7";
+    internal const string Partners = "R7";
 
     protected override Prize? PrizeFor((string One, string Other) pair)
     {
