@@ -99,7 +99,9 @@ public sealed class UIStoreRing() : WeddingStore<UIStoreRing>(WeddingData.Step.R
 
     protected override void OnWeddingChange()
     {
-        if (GameManager.game.WeddingState > WeddingData.Step.Ring) App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name, moment: Moment.Marriage));
+        if (GameManager.game.WeddingState > WeddingData.Step.Ring)
+            App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name,
+                $"戒指交给{WeddingTalks.NameOf(GameManager.game._curWedding!.lodger1)}了，去「心愿」里陪着求婚吧", moment: Moment.Marriage));
         base.OnWeddingChange();
     }
 }
