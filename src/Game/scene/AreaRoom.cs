@@ -14,6 +14,7 @@ public sealed class AreaRoom : AreaScene
     internal const string Beside = "beside";
     /// <summary>How thick it is between two rooms.</summary>
     const float Wall = 0.58f;
+    const float Drift = 1.4f;
     const int Wallpapers = 6, Airs = 7, Letters = 97;
 
     readonly List<Drop> drops = [];
@@ -102,7 +103,8 @@ public sealed class AreaRoom : AreaScene
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
         AudioManager.PlayPlaceBGM(music ? row?.bgm ?? "" : "");
         if (row == null) return;
-        float wide = Math.Max((File.right - File.left) * World.Unit, View.Seen.Width), high = View.Height * 0.7f;
+        // They drift, but not through the walls.
+        float wide = (File.right - File.left - 2 * Drift) * World.Unit, high = View.Height * 0.7f;
         Add(floating = new Particles(new Spray(row.iconRes)
         {
             Box = new(wide, high),
