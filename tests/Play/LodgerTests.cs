@@ -38,6 +38,7 @@ public sealed class LodgerTests
         player.Tap("收下见面礼");
         player.Wait(0.5f);
         player.Picture("new-lodger-thanks");
+        player.See(House.GetUnitRent(House.GetLodgerRoom(row.ID)!).ToString());
         player.Tap("欢迎回家");
         player.Wait(0.5f);
         Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());
