@@ -156,5 +156,6 @@ public sealed class WishesOfTwoTests : ServerTest
         Ask("WISH_TASK_FINISH", $"\"key\":\"{wish.Key}\",\"num\":{right}");
         Assert.Equal(success, (int)client.Last("WISH_TASK_DEL")!["ret"]!);
         Assert.Equal(success == 1, client.Names.Contains("LODGER_FAVOUR_WITH"));
+        Assert.Contains(wish.lid, player.Get<Wishes>().Mine.spoken);
     }
 }

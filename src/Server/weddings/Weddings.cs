@@ -66,6 +66,9 @@ public sealed class Weddings : Topic
 
     internal void Bring(string id)
     {
+        // He has asked for help with the ring; before the stage both have been heard.
+        Get<Wishes>().Spoke(Mine.now.lid1);
+        if (Mine.now.item.Count > 0) Get<Wishes>().Spoke(Mine.now.lid2);
         Mine.now.item[Server.Tables.GetCfgWedding(id)!.wedType] = id;
         SendNow();
     }

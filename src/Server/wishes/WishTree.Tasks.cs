@@ -74,6 +74,7 @@ partial class WishTree
         if (wish.st == WishTaskData.UnderWay)
         {
             Demand(IsQuiz(row), "is on his way");
+            Get<Wishes>().Spoke(wish.lid);
             ComeCloser(wish, row, (double)Math.Clamp(d.num, 0, wish.qn) / wish.qn);
             return;
         }
