@@ -106,7 +106,7 @@ public sealed class StateLodgerLoveQuestions : LodgerState
         bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
         lodger._flip = begins ? -1 : 1;
         if (lodger.visitParam != 0) StayHere();
-        else GoNear(EnumArea.ServeRoom, (4, begins ? 7 : 12));
+        else GoNear(EnumArea.ServeRoom, (8, begins ? 2 : 6));
     }
 }
 
