@@ -36,7 +36,7 @@ public sealed class UIWish : Panel<UIWish>
         (_lodgers = new Scroll(horizontal: true, vertical: false).Sized(0, 132)),
         (_scrollWishDaily = new ListView<UILodgerWishItem> { OnFill = (item, i) => item.Show(_missions[i], _isShowItemDeleteBtn) }),
         (_scrollWishRoof = new ListView<UIWishItem> { OnFill = (item, i) => item.Show(_wishes[i], _isShowItemDeleteBtn) }),
-        (_empty = new Empty("大家暂时没有心愿")),
+        (_empty = new Empty("")),
         _foot,
         (_buttons = new Row(24)
         {
@@ -57,7 +57,7 @@ public sealed class UIWish : Panel<UIWish>
     {
         if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
         // The dot beside the map means these.
-        else if (All.Exists(m => m.st == MissionData.Done)) _tabs.Selected = Daily;
+        else if (!Grown.Any() || All.Exists(m => m.st == MissionData.Done)) _tabs.Selected = Daily;
         ToStart();
     }
 
@@ -86,6 +86,7 @@ public sealed class UIWish : Panel<UIWish>
         _buttons.Active = _missions.Count + _wishes.Count > 0;
         _empty.Active = !_buttons.Active;
         _foot.Topic = IsRoof ? "roof-wishes" : "wishes";
+        _empty.Text = IsRoof && All.Count > 0 ? "天台上暂时没有心愿" : "大家暂时没有心愿";
         _empty.Hint = !IsRoof ? "去和住客聊聊天吧"
             : GameManager.game._wishTreeData.Exists(seed => seed.ems <= GameManager.game._serverTimestamp) ? "天台的心愿树上有花开了，去摘来看看"
             : GameManager.game._wishTreeData.Count > 0 ? "天台的种子还在长，开了花就知道是谁的心愿"
