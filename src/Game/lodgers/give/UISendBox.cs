@@ -118,7 +118,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _more.Active = !closed;
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
         _doors.Active = _more.Active || _wardrobe.Active;
-        _closeup.Top = _doors.Active ? Top : Top + 96;
+        // The tabs stay where they are, whether or not a page has a door.
+        _closeup.Top = _doors.Active || !IsCloth && GameManager.game.IsTutorialDone(EnumTutorial.Food) ? Top : Top + 96;
         // Who has never given a present is shown how.
         PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent && !_given ? _items.First<UIProp>() : null, _him);
     }
