@@ -65,9 +65,8 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
     {
         if (GameManager.game.Apartment.LodgerGet(What, true) is not { } lodger) { Gone(); return; }
         int level = levels[Math.Max(0, _tabs.Selected)];
-        _empty.Hint = level < 0 ? "没有合不来的邻居，真好" : level == levels[0] ? "恋人处得久了，会想到戒指" : "一起吃饭、一起出门，慢慢就近了";
         _data = Bond.All(lodger).FindAll(b => level < 0 ? b.Level < 0 : b.Level == level);
-        _empty.Hint = level switch { 4 => "恋人想好了，会来请你帮忙求婚", > 0 => "一起出游、实现两个人的心愿，慢慢就近了", _ => "" };
+        _empty.Hint = level switch { Bond.Married => "恋人想好了，会来请你帮忙求婚", > 0 => "一起出游、实现两个人的心愿，慢慢就近了", < 0 => "没有合不来的邻居，真好", _ => "" };
         _relationScroll.Reload(_data.Count);
         (_relationScroll.Active, _empty.Active) = (_data.Count > 0, _data.Count == 0);
     }
