@@ -62,7 +62,8 @@ public sealed class AreaSupermarket : AreaScene
         {
             var level = ConfigManager.Instance.GetCfgShowGroupCurrent(stalls[name].Group);
             mark.Active = GameManager.SelfSave && IsOpenStall(name) && level is { nextId: not "" };
-            mark.Icon = GameManager.game.AptLv >= level?.needAptLv ? "signs/arrow-up" : "signs/lock";
+            // Pale while the house is too small. A lock would say that the shop is shut.
+            mark.Alpha = GameManager.game.AptLv >= level?.needAptLv ? 1 : 0.6f;
         }
     }
 
