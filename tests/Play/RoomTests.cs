@@ -328,4 +328,17 @@ public sealed class RoomTests
 
         bool IsCovered() => player.App.World.All<Sprite>().Any(s => s.Picture.EndsWith("-cover", StringComparison.Ordinal));
     }
+
+    [Fact]
+    public void The_room_next_door_is_entered_by_a_touch()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        GameRenderManager.Instance.ShowRoom(House.GetRoomData(0)!);
+        player.Wait(1);
+        player.TapAt(new(View.Seen.Right - 200, View.Height / 2));
+        player.Wait(1);
+        Assert.Same(House.GetRoomData(1), GameRenderManager.Instance.CurrentRoom);
+        player.NoErrors();
+    }
 }

@@ -3,7 +3,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Beside a lodger's room a wide window shows a part of the next one, as it is furnished. It is only looked at.</summary>
+/// <summary>Beside a lodger's room a wide window shows a part of the next one, as it is furnished.</summary>
 sealed class NextDoor : Node
 {
     readonly List<Fixture> backdrop;
