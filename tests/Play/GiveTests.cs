@@ -212,10 +212,12 @@ public sealed class GiveTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void What_ails_him_stays_in_sight_while_the_player_looks_for_help()
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_ails_him_stays_in_sight_while_the_player_looks_for_help(bool learning)
     {
         using var player = new Player();
+        // People fall ill before the last lesson, too.
+        if (learning) GameManager.selfGame.ResetTutorial("111111111001");
         House.LodgerGet("L004")!.ResetStatusState(new() { ["BF201"] = new() { id = "BF201" } });
         var cook = Choose(player, "L004", "送礼");
         player.Picture("give-ill");

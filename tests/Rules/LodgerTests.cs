@@ -76,5 +76,6 @@ public sealed class LodgerTests
         bool Said(params string[] open) => Enumerable.Range(0, 500).Any(seed =>
             Tables.GetRandomStrategyWords((kind, id) => open.Contains($"{kind},{id}"), _ => true, new Random(seed))?[0].id == words.id);
         Assert.Equal([false, true, false], [Said(), Said(words.unlock), Said(words.unlock, words.locked)]);
+        Assert.Null(Tables.GetRandomStrategyWords((_, _) => false, _ => true, new Random(1), w => w.locked == "!"));
     }
 }

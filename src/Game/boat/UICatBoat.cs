@@ -118,7 +118,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         }
         Play("shengqi");
         _bubble.Active = true;
-        _bubble.Text = "今天摸够啦，\n我要去赶下一阵风。";
+        _bubble.Text = "摸够啦，\n我要去赶下一阵风。";
         // Who is touched again begins anew.
         App.Current.Clock.Cancel(this, Quiet);
         Call(Quiet, 2.4f);

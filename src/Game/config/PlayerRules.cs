@@ -46,7 +46,9 @@ public static class PlayerRules
         public CfgShop? GetCfgShowGroupCurrent(string group) => tables.GetCfgShowGroupCurrent(group, Switches.IsTargetSwitchUnlocked);
         public bool IsLodgerClothSuitAvaliable(string suit) => tables.IsLodgerClothSuitAvaliable(suit, Game._bag.GetPropAmount);
         public List<CfgStrategyWords>? GetRandomStrategyWords() =>
-            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, GameManager.random);
+            tables.GetRandomStrategyWords(Switches.IsTargetSwitchUnlocked, Game.IsTutorialDone, GameManager.random,
+                // Nobody is told to open what he cannot have yet.
+                words => words.locked == "" || Unlocks.GoodsOf(words.locked.Split(',')[1]) is not { } goods || Unlocks.IsWithinReach(goods));
     }
 
     extension(StaticData)

@@ -17,7 +17,7 @@ partial class UIBag
         _kinds = [.. pages.Select(p => new Chips([.. p.Kinds.Select(k => k.Name)]) { OnSelect = OnTypeTabClick })];
         foreach (var chips in _kinds) window.Add(chips);
         window.Add(_scroll = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = OnItemClick });
-        window.Add(_empty = new Empty("这里还空着", "花园、市集和探险都会带东西回来"));
+        window.Add(_empty = new Empty("这里还空着", "花园、大市场和探险都会带东西回来"));
         window.Add(_foot);
         return window;
     }

@@ -36,7 +36,7 @@ public sealed class UICookServe : Panel<UICookServe>
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose() }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill,
                 HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
-            (_empty = new Empty("还没有这样的菜", "和住客多聊聊，会学到新的")),
+            (_empty = new Empty("还没有这样的菜", "有了新的鱼塘，就会多几道")),
             new Foot("kitchen"),
         };
         var page = new CookPage("请客", room, sheet) { _cover };

@@ -71,7 +71,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
             .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenByDescending(GradeOf).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
         if (Recipe == null) _selected = _recipeData.FirstOrDefault()?.recipeId ?? "";
         _scroll.Reload(_recipeData.Count);
-        ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "探险路上和住客的闲聊里会听说新的");
+        ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "打赢探险路上的对手，会学到新的");
         _visited.Add(Kind);
         for (int i = 0; i < Kinds.Count; i++) _tabs[i].Dot = !_visited.Contains(Kinds[i].Kind) && _all.Exists(r => IsOf(r, Kinds[i].Kind) && r.IsNew);
         RefreshDetail();

@@ -158,10 +158,11 @@ partial class ConfigManager
     }
 
     /// <summary>Hints that help a player with these open switches and finished lessons; null when there is nothing to say.</summary>
-    public List<CfgStrategyWords>? GetRandomStrategyWords(Func<string, string, bool> isOpen, Func<int, bool> isLessonDone, Random random)
+    public List<CfgStrategyWords>? GetRandomStrategyWords(Func<string, string, bool> isOpen, Func<int, bool> isLessonDone, Random random,
+        Predicate<CfgStrategyWords>? suits = null)
     {
         bool Open(string both) => both.Split(',') is [var type, var id, ..] && isOpen(type, id);
-        var fitting = _cfgStrategyWords.FindAll(w => w.weight > 0 && !Open(w.locked) && (w.unlock == "" || Open(w.unlock)) && (w.tuto == 0 || !isLessonDone(w.tuto)));
+        var fitting = _cfgStrategyWords.FindAll(w => w.weight > 0 && !Open(w.locked) && (w.unlock == "" || Open(w.unlock)) && (w.tuto == 0 || !isLessonDone(w.tuto)) && suits?.Invoke(w) != false);
         if (fitting.Count == 0) return null;
         var id = random.ByWeight(fitting, w => w.weight).id;
         return _cfgStrategyWords.FindAll(w => w.id == id);

@@ -19,7 +19,7 @@ partial class UIClerkDetail
     readonly ClerkAbility _clerkAbility = new ClerkAbility().Box(604, 176, 452, 530);
     readonly ClerkSkill[] _skills = [.. Enumerable.Range(0, MostSkills).Select(i => new ClerkSkill().Box(46 + i * 335, 40, 318, 104))];
     readonly Label _num = new("", Ink.Body, true) { Colour = Pal.Muted };
-    readonly Note _fragEmpty = new Note("还没有绒毛，开罐头、去探险都能带回一些") { Align = Place.Centre }.Box(0, 1640, Engine.View.Width, 184);
+    readonly Note _fragEmpty = new Note("还没有绒毛，罐头里会有，营地小店也卖") { Align = Place.Centre }.Box(0, 1640, Engine.View.Width, 184);
     Field _clerkName = null!;
     Round _btnLeft = null!, _btnRight = null!, _btnFire = null!, _btnFragGet = null!;
     ClerkFeeding _levelDetail = null!;

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Toys and small beds from the bag, to be put into the cats' house. Toys lie anywhere on the floor, beds have their places.</summary>
-public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些", "猫船和游园币店里找得到")
+public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些", "猫船和游园会的奖品里找得到")
 {
     /// <summary>Behind it stands the wall; further in front the sheet lies.</summary>
     const float Wall = 0.9f, Edge = -5.2f;

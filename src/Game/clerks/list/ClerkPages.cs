@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public abstract class ClerkPages<TSelf>(string title, string first, int opens) : Panel<TSelf> where TSelf : ClerkPages<TSelf>
 {
     readonly Label _amount = new("", Ink.Body, true) { Colour = Pal.Muted };
-    readonly Empty _fragEmpty = new("还没有绒毛", "开罐头、去探险，都能带回一些");
+    readonly Empty _fragEmpty = new("还没有绒毛", "罐头里会有，营地小店也卖");
     Tabs _tabs = null!;
     ClerkList _clerkList = null!;
     Row _fragHint = null!;

@@ -41,10 +41,10 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         (_giftTabs.Active, _clothTabs.Active) = (!IsCloth, IsCloth);
         _giftTabs[(int)GiftCatergry.Gift].Why = game.IsTutorialDone(EnumTutorial.Gift)
             || UIManager.IsTutorial(EnumTutorial.Gift) || game._bag.GetTypeProps(PropType.Gift).Count > 0 ? null : Shopkeepers.Closed(EnumTutorial.Gift);
-        _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone ? null : "现在大家都很健康";
+        _giftTabs[(int)GiftCatergry.Drug].Why = game.IsBaseTutorialDone || game.Apartment.GetAllLiveInLodgers().Any(l => l.HasCure) ? null : "现在大家都很健康";
         if (IsCloth) ChooseCloth(Math.Max(0, Array.IndexOf(clothTypes, What.Clothes)));
         else if (What.Kind is { } kind) _selectGiftType = kind;
-        else if (Lodger is { IsSick: true } ill && game.IsBaseTutorialDone) _selectGiftType = ill.HasCure ? GiftCatergry.Drug : GiftCatergry.Food;
+        else if (Lodger is { IsSick: true } ill) _selectGiftType = ill.HasCure ? GiftCatergry.Drug : GiftCatergry.Food;
         _giftTabs.Selected = (int)_selectGiftType;
         _items.ToStart();
     }
