@@ -85,6 +85,19 @@ public sealed class AgentFigureTests : IDisposable
     }
 
     [Fact]
+    public void Who_uses_a_thing_is_before_it_but_behind_what_stands_in_front()
+    {
+        foreach (var other in GameManager.game.Apartment._lodgers.Values.Where(l => l != lodger)) other.SetState(AgentData.State.Out, finalState: true);
+        lodger.lodgerAction = new() { id = "test", targetPos = [2, 1012], duration = [1000] };
+        lodger.SetState(AgentData.State.Normal);
+        for (int i = 0; !lodger.Arriving; i++) { Assert.True(i < 2000); lodger.ProceedAction(1); }
+        player.Wait(2);
+        var piano = GameRenderManager.Instance.CurrentArea!.Facilities.First(f => f.Data == lodger._actionFacility);
+        const float Row = 0.5f;
+        Assert.InRange(People.Find(lodger)!.Depth, piano.Depth - Row, piano.Depth - 0.01f);
+    }
+
+    [Fact]
     public void Everybody_is_there_once_when_the_line_was_lost_and_found()
     {
         player.CutLine();

@@ -14,6 +14,12 @@ partial class AreaScene
 
     public IReadOnlyList<FacilityView> Facilities => facilities;
 
+    internal float? DepthOf(ApartmentDataFacilityData thing)
+    {
+        foreach (var view in facilities) if (view.Data == thing) return view.Depth;
+        return null;
+    }
+
     /// <summary>What stays where it is keeps its picture.</summary>
     public void RefreshFacilities()
     {

@@ -9,8 +9,8 @@ public sealed class AgentRender : Node
 {
     /// <summary>Slower than that he stands.</summary>
     const float Still = 0.12f;
-    /// <summary>Who uses something sits before it.</summary>
-    const float BeforeThings = 1.5f;
+    /// <summary>Who uses something sits before it, but behind whatever stands before that.</summary>
+    const float BeforeThings = 0.1f;
     const float Settle = 2.2f;
     /// <summary>Seconds between seeing somebody and touching him.</summary>
     const float Reaction = 0.4f;
@@ -162,7 +162,9 @@ public sealed class AgentRender : Node
         (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
         body.Shadow = lies || Sits ? 0 : -1;
-        Depth = IsForemost ? Foremost : Position.Y + (walks ? 0 : _data.OffsetZ != 0 ? _data.OffsetZ : _data._actionFacility != null ? -BeforeThings : 0);
+        Depth = IsForemost ? Foremost : walks ? Position.Y : _data.OffsetZ != 0 ? Position.Y + _data.OffsetZ
+            : _data is { Arriving: true, _actionFacility: { } thing } ? MathF.Min(Position.Y + offset.Y, GameRenderManager.Instance.CurrentArea?.DepthOf(thing) ?? Position.Y) - BeforeThings
+            : Position.Y;
     }
 
     void Animate()
