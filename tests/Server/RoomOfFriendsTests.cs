@@ -107,6 +107,16 @@ public sealed class RoomOfFriendsTests : ServerTest
     }
 
     [Fact]
+    public void An_invitation_that_was_taken_back_leads_nowhere()
+    {
+        var (owner, friend) = Friends();
+        owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
+        owner.Do("PLAY_KICK", $"\"other\":\"{friend.Uid}\"");
+        Assert.DoesNotContain("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
+        Assert.Equal(1, (int)friend.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+    }
+
+    [Fact]
     public void Two_who_invite_each_other_meet()
     {
         var (owner, friend) = Friends();

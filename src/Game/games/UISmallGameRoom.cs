@@ -68,6 +68,7 @@ public sealed class UISmallGameRoom : Window
         else if (who.ims < 1) MessageBox.Ask("", Texts.Format("确定要将{0:S}踢出房间？", UIFriendItem.NameOf(who)), "请他离开", () => GameManager.network.PlayKick(who.fid), Kind.Danger);
         else MessageBox.Ask("", Texts.Format("确定要取消邀请{0:S}？", UIFriendItem.NameOf(who)), "取消邀请", () =>
         {
+            GameManager.network.PlayKick(who.fid);
             Social._onlineSgPlayers.RemoveAll(p => p.fid == who.fid);
             RefreshView();
         });

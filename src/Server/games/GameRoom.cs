@@ -71,6 +71,9 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
         To(friend.fid, "PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = by.fid, fnm = by.nm, ims = guest.who.ims });
     }
 
+    /// <summary>False when nobody has invited him.</summary>
+    public bool Uninvite(string uid) => invited.RemoveAll(g => g.who.fid == uid) > 0;
+
     /// <summary>False when there is no place for him any more.</summary>
     public bool Answer(InfoFriend who, bool yes)
     {

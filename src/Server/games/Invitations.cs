@@ -85,8 +85,10 @@ public sealed class Invitations : Topic
     [Request("PLAY_KICK")]
     void Remove(PLAY_KICK_Data d)
     {
-        Demand(d.other != Player.Uid && Own().IsSeated(d.other), $"{d.other} is not there");
-        Own().Leave(d.other, PlayCancelEnum.Kick);
+        var room = Own();
+        if (room.Uninvite(d.other)) return;
+        Demand(d.other != Player.Uid && room.IsSeated(d.other), $"{d.other} is not there");
+        room.Leave(d.other, PlayCancelEnum.Kick);
     }
 
     /// <summary>A room waits for whoever comes back to it.</summary>
