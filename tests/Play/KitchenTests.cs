@@ -203,6 +203,9 @@ public sealed class KitchenTests
         player.Wait(10);
         player.Picture("kitchen-restaurant");
         Assert.All(guests, l => Assert.Equal((EnumArea.DatingHouse, true), (House.LodgerGet(l)!._areaCurrent, House.LodgerGet(l)!.Arriving)));
+        player.CutLine();
+        player.Wait(3);
+        Assert.All(guests, l => Assert.Equal(EnumArea.DatingHouse, House.LodgerGet(l)!._areaCurrent));
         player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         player.NoErrors();
     }

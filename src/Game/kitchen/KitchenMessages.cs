@@ -11,14 +11,14 @@ partial class NetworkManager
     public void CookEat(string lodger, string food) => Request("COOK_EAT", new COOK_TAKING_FOOD_Data { lodgerId = lodger, food = food });
     public void EatDropPick(Action? done = null) => Request("EAT_DROP_PICK", new EAT_DROP_PICK_Data { et = EAT_DROP_Data.Snacks }, done);
     /// <summary>Cooks a dish for guests.</summary>
-    public void FoodMakeEat(string recipe, List<string> guests, Action? done = null, Action? ended = null) =>
-        Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests }, done, ended);
+    public void FoodMakeEat(string recipe, List<string> guests, EnumArea area, Action? done = null, Action? ended = null) =>
+        Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests, area = area }, done, ended);
 }
 
 /// <summary>After a login: somebody is still eating.</summary>
 public sealed class TREAT_INFO_Handler : NetworkHandler<TREAT_Data>
 {
-    protected override void Handle(TREAT_Data d) => GameManager.selfGame.Apartment.Seat(d.recipeId, d.lodgerIds);
+    protected override void Handle(TREAT_Data d) => GameManager.selfGame.Apartment.Seat(d.recipeId, d.lodgerIds, d.area);
 }
 
 public sealed class FOOD_EAT_RET_Handler : NetworkHandler<FOOD_EAT_RET_Data>

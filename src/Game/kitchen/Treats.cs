@@ -19,7 +19,7 @@ partial class ApartmentData
         Seat(recipe, guests, area);
         // Without a dish nobody stays at the table.
         bool cooked = false;
-        GameManager.network.FoodMakeEat(recipe, guests, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
+        GameManager.network.FoodMakeEat(recipe, guests, area, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
         AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
     }
 

@@ -4,7 +4,13 @@ namespace Lamplight.Rules;
 public sealed class FOOD_MAKE_Data { public OrderedDictionary<string, int> map = []; }
 public sealed class FOOD_UNLOCK_Data { public string rid = ""; }
 /// <summary>A dish for guests, and who is invited.</summary>
-public class FOOD_MAKE_EAT_Data { public string rid = ""; public List<string> lids = []; }
+public class FOOD_MAKE_EAT_Data
+{
+    public string rid = "";
+    public List<string> lids = [];
+    /// <summary>Where they eat.</summary>
+    public EnumArea area = EnumArea.ServeRoom;
+}
 /// <summary>What lies at the counter by its kind.</summary>
 public sealed class EAT_DROP_Data
 {
@@ -22,7 +28,12 @@ public sealed class COOK_TAKING_FOOD_Data
 }
 public sealed class EAT_DROP_PICK_Data { public string et = ""; }
 /// <summary>A meal that goes on.</summary>
-public sealed class TREAT_Data { public string recipeId = ""; public List<string> lodgerIds = []; }
+public sealed class TREAT_Data
+{
+    public string recipeId = "";
+    public List<string> lodgerIds = [];
+    public EnumArea area = EnumArea.ServeRoom;
+}
 public sealed class FOOD_EAT_RET_Data { public List<string> lids = []; public string debuffId = ""; public int addFavour; }
 /// <summary>All that a kitchen is about which needs time for its dishes.</summary>
 public sealed class COOK_INFO_Data { public string curMaking = ""; public long curMakeStartTime; public List<string> foods = [], waitingRecipes = []; }

@@ -123,13 +123,13 @@ public sealed class Kitchen : Topic
         Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
         foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
-        (Served.rid, Served.lids, Served.ends) = (d.rid, d.lids, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
+        (Served.rid, Served.lids, Served.area, Served.ends) = (d.rid, d.lids, d.area, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
     }
 
     protected internal override void Tick() { if (Served.ends <= Now) ClearTable(); }
 
     [Login(LoginStage.Rest)]
-    void SendMeal() { if (Served.lids.Count > 0) Send("TREAT_INFO", new TREAT_Data { recipeId = Served.rid, lodgerIds = Served.lids }); }
+    void SendMeal() { if (Served.lids.Count > 0) Send("TREAT_INFO", new TREAT_Data { recipeId = Served.rid, lodgerIds = Served.lids, area = Served.area }); }
 
     /// <summary>They have eaten up, and feel it.</summary>
     void ClearTable()
