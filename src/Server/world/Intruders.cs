@@ -69,9 +69,12 @@ public sealed class Intruders : Topic
         else if (Row(who).npcType == Boar && Now >= my.idle && IsWatched) Sit(who);
     }
 
+    /// <summary>A small house interests nobody.</summary>
+    internal bool Come => Get<Level>().Reached >= FirstLevel;
+
     void Wait(Watch my)
     {
-        if (Get<Level>().Reached < FirstLevel || !IsWatched) return;
+        if (!Come || !IsWatched) return;
         // Who comes home has some peace first.
         if (my.next < Now - Stays) my.next = Now + Peace;
         // Nobody has to choose between his game and his house.
