@@ -111,6 +111,7 @@ public sealed class WishTests : HouseTest
     [Fact]
     public void With_time_they_ask_for_all_that_can_be_done()
     {
+        ReachLevel(6);
         Core.Work("an open house", () =>
         {
             foreach (var row in Core.Tables._cfgSwitches) Player.Get<Switches>().Unlock((row.switchType, row.unlockId));
