@@ -17,7 +17,9 @@ public sealed class KitchenTests
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(1);
         player.Picture("kitchen-room");
-        player.Tap("冰箱");
+        GameRenderManager.Instance.ResetCamera(12);
+        player.Wait(0.3f);
+        player.Tap("fridge");
         player.Picture("kitchen-fridge");
         // A snack may be dropped on the fridge itself.
         int served = room.foodCount;

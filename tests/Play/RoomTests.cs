@@ -49,6 +49,8 @@ public sealed class RoomTests
         using var player = new Player();
         TakeTheLift(player);
         player.WaitHours(0.5f);
+        // With a new day a parcel may have come.
+        player.CloseAll();
         // It is counted before his eyes.
         Assert.Contains($"{House._roomRent}", player.Texts());
         int rent = House._roomRent, money = GameManager.game.Money;

@@ -160,6 +160,11 @@ public sealed class AreaRoom : AreaScene
         if (Room.Lodger > 0) UIWardrobe.Show(Room.LodgerID);
     }
 
+    public void OnFridgeClick()
+    {
+        if (Room.Lodger > 0) UIFridge.Show(Room.LodgerID);
+    }
+
     /// <summary>A finger pulls at the end of the room; far enough, and the neighbour's room comes.</summary>
     /// <param name="beyond">How far the view could not follow.</param>
     public void Pull(Touch touch, float beyond)

@@ -14,9 +14,16 @@ sealed class NextDoor : Node
         this.room = room;
         var file = AreaScene.Read(room.Area)!;
         backdrop = [.. file.layers.Where(thing => thing.window || thing.picture != "").Select(thing => new Fixture(thing))];
-        foreach (var thing in backdrop.Concat(file.fixtures.Where(thing => thing.name != AreaRoom.Beside).Select(thing => new Fixture(thing)))) Add(thing);
-        foreach (var piece in room.Standing) Add(new FacilityView(room.Area, piece) { Tries = true });
+        foreach (var thing in backdrop) Add(thing);
+        foreach (var thing in ThingsOf(room)) Add(thing);
     }
+
+    /// <summary>All that stands and hangs in a room, only to be looked at.</summary>
+    public static IEnumerable<Node> ThingsOf(ApartmentRoomData room) =>
+    [
+        .. AreaScene.Read(room.Area)!.fixtures.Where(thing => thing.name != AreaRoom.Beside).Select(thing => new Fixture(thing)),
+        .. room.Standing.Select(piece => new FacilityView(room.Area, piece) { Tries = true }),
+    ];
 
     public void Dress(Sky sky)
     {

@@ -164,7 +164,7 @@ sealed class Closeup : Element, IEntrance
         Camera.HalfHeight = FarHalf / zoom;
         Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
         HideOthers(near > 0.5f);
-        home?.Depth = figure.Depth + 0.1f;
+        home?.Depth = figure.Depth + 10;
         home?.Show(part);
         (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
         calm.Seat = figure.Sits ? figure.Position + new Vector2(figure._data.OffsetX, figure._data.OffsetY) : null;

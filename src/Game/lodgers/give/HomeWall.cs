@@ -4,18 +4,20 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A piece of his own room behind somebody, wherever he stands: its paper, a window, and a lamp for the night. Its point is that of his feet.</summary>
+/// <summary>His own room behind somebody, wherever he stands, and a lamp for the night. Its point is that of his feet.</summary>
 sealed class HomeWall : Node
 {
     /// <summary>Rooms are half as large as he is then. One piece of wall has one window in its middle.</summary>
-    const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f, Aside = 1.75f;
+    const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f;
+    /// <summary>Where he stands in his room: between what belongs to a suit and what every room has.</summary>
+    const float Place = 8.5f, Aside = Wide - Place * Size, Lowest = -6.07f, Behind = 190;
     const float High = 1500 / World.Unit * Size;
     /// <summary>So much wider is each piece, or a line of the dark could be seen between two.</summary>
     const float Seam = 1.004f;
     /// <summary>Pieces to both sides, for the widest window.</summary>
     const int Pieces = 2;
 
-    readonly List<Sprite> parts = [];
+    readonly List<Visual> parts = [];
     readonly FacilityView lamp = new(EnumArea.Hall, "0,0", "AF5001") { Tries = true };
 
     public HomeWall(AgentLodgerData lodger)
@@ -24,12 +26,22 @@ sealed class HomeWall : Node
         var paper = sky.Indoors.Over(ConfigManager.Instance.GetCfgPropRoomFURN(lodger.Room?.Wallpaper ?? ApartmentRoomData.PlainWall)?.iconRes ?? "");
         for (int i = -Pieces; i <= Pieces; i++)
         {
-            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, Sill, Size, 1);
-            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, 2 * (Foot + High) - Sill, -Size, 1);
-            Put(paper, Aside + i * Wide, Foot, Size, 0);
+            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, Sill, Size, Behind + 1);
+            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, 2 * (Foot + High) - Sill, -Size, Behind + 1);
+            Put(paper, Aside + i * Wide, Foot, Size, Behind);
             // The floor goes on, and in a tall window the wall.
-            Put(paper, Aside + i * Wide, Foot, -Size, 0);
-            Put(paper, Aside + i * Wide, Foot + 2 * High, -Size, 0);
+            Put(paper, Aside + i * Wide, Foot, -Size, Behind);
+            Put(paper, Aside + i * Wide, Foot + 2 * High, -Size, Behind);
+        }
+        if (lodger.Room is { } room)
+        {
+            var things = new Node { Scale = new(Size) }.At(-Place * Size, Foot - Lowest * Size);
+            Add(things);
+            foreach (var thing in NextDoor.ThingsOf(room))
+            {
+                things.Add(thing);
+                if ((thing as Visual ?? (thing as Fixture)?.Look) is { } look) parts.Add(look);
+            }
         }
         Add(lamp);
         (lamp.Position, lamp.Depth) = (new(2.3f, 0.7f), -0.1f);
