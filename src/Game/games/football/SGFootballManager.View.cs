@@ -8,12 +8,12 @@ namespace Lamplight.Game;
 
 partial class SGFootballManager
 {
-    static readonly SKColor[] colours = [new(0x38, 0x7A, 0xC5), new(0xFE, 0x54, 0x54)];
+    static readonly string[] colours = ["#387ac5", "#fe5454"];
 
     readonly Pill _txtTime = new() { Text = "03:00" };
     readonly Picture _ballView = Pic("ball").Around(Place.Centre), _arrow = Pic("arrow");
     readonly Element _aim = new();
-    readonly Disc[] _discs = [.. Enumerable.Range(0, 2 * Pitch.Team).Select(i => new Disc(colours[i / Pitch.Team]))];
+    readonly Disc[] _discs = [.. Enumerable.Range(0, 2 * Pitch.Team).Select(i => new Disc(SKColor.Parse(colours[i / Pitch.Team])))];
     readonly Picture[] _covers = [Pic("shade").Around(Place.Centre).At(540, 1360), Pic("shade").Around(Place.Centre).At(540, 560)];
     readonly Picture _pop = Pic("goal-pop").Around(Place.Centre).At(540, 960);
     readonly Label[] _goals = [Digit(936), Digit(824)];
@@ -23,6 +23,8 @@ partial class SGFootballManager
 
     static Picture Pic(string name) => new("games/football/" + name);
     static Label Digit(float x) => new Label("0", 52, true) { Align = Place.Centre, Colour = Pal.Cream.Light }.Box(x - 50, 1826, 100, 72);
+    /// <summary>In the colour of its rings.</summary>
+    string NameOf(int team) => $"<color={colours[team]}>{(team == Own ? "我们" : "对面")}</color>";
     static Vector2 OnView(Vector2 at) => new(540 + at.X, 960 - at.Y);
 
     protected override Element View()

@@ -108,7 +108,7 @@ public sealed partial class SGFootballManager : SGGame
         _scores[_lastGoal = team]++;
         _cheers = Cheers;
         ShowGoal(team);
-        UIManager.ShowHint(team == Own ? "<color=#fe5454>我们</color>赢了一球！" : "呜，<color=#387ac5>对面</color>进了一球");
+        UIManager.ShowHint(team == Own ? $"{NameOf(team)}赢了一球！" : $"呜，{NameOf(team)}进了一球");
         AudioManager.PlayAudioEffect(team == Own ? AudioNameEnum.Game_End : AudioNameEnum.Game_Foot_Hit);
     }
 
@@ -127,7 +127,7 @@ public sealed partial class SGFootballManager : SGGame
         Vector2[] Draw(int side) => first ? Football.Formations[0] : Football.Draw(side == 0 ? lead : -lead, side == team, GameManager.random);
         _pitch.KickOff(Draw(0), Draw(1));
         PassTurn(team);
-        UIManager.ShowHint(team == 0 ? "该<color=#387ac5>我们</color>开球啦" : "现在是<color=#fe5454>对面</color>开球啦");
+        UIManager.ShowHint(team == Own ? $"该{NameOf(team)}开球啦" : $"现在是{NameOf(team)}开球啦");
     }
 
     // ---- the own flick ----------------------------------------------------------------------------
