@@ -261,6 +261,22 @@ public sealed partial class LessonTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData(EnumTutorial.Rest, "跳过引导")]
+    [InlineData(EnumTutorial.CatHouse, "跳过这课")]
+    public void Who_has_got_his_room_in_a_lesson_moves_in_when_it_is_left(EnumTutorial lesson, string pass)
+    {
+        using var player = new Player();
+        Knows(lesson);
+        Begin(lesson);
+        var guest = House.LodgerIn("L005")!;
+        guest._checked = true;
+        player.Wait(0.5f);
+        player.Tap(pass);
+        player.Tap("跳过");
+        Assert.Equal(AgentData.State.Normal, guest.state);
+    }
+
     [Fact]
     public void Whoever_follows_a_task_to_its_thing_is_taught_at_once()
     {

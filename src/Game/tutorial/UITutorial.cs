@@ -182,9 +182,15 @@ public sealed partial class UITutorial : Panel<UITutorial>
         for (var row = Row; row != null; row = Next(row))
             if (TaskOf(row) is { } task) LessonDeeds.Do(task.start.Concat(task.end).Where(deed => deed.StartsWith("Release") || deed.StartsWith("Remove")));
         Game.tutorialID = 0;
-        foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        LetGo();
         CloseAll();
         EndChapter();
+    }
+
+    /// <summary>Nobody waits for the lesson any more, nor whoever has got his room in it.</summary>
+    static void LetGo()
+    {
+        foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial || l is { state: AgentData.State.NewCome, _checked: true })) lodger.ReleaseTutorial();
     }
 
     /// <summary>What the lesson has opened would lie over the next one.</summary>
@@ -201,7 +207,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     {
         Hide();
         Game.PassLessons(LastLeft);
-        foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial)) lodger.ReleaseTutorial();
+        LetGo();
         CloseAll();
     }
 
