@@ -24,6 +24,17 @@ public class ItemTests
     }
 
     [Fact]
+    public void A_shop_that_grows_is_named_as_it_is_called_now()
+    {
+        using var player = new Player();
+        UIBagItem.Show("LG1001");
+        player.See("从这里来：礼物摊");
+        GameManager.game._switchData.UnlockSwitch("S20", "S022");
+        UIBagItem.Show("LG1001");
+        player.See("从这里来：礼物小店");
+    }
+
+    [Fact]
     public void A_chest_is_spent_on_fragments()
     {
         using var player = new Player();

@@ -61,8 +61,8 @@ partial class ContentTests
         cfgSwitch.unlockId: unlockReq reqUnlock unlockID cfgApartmentLevel.unlock cfgAction.unlock cfgSocialActivity.unlock cfgTutorialQuest.param?type=2
         cfgRecipes: cfgSwitch.unlockId?switchType=S4+S17+S18
         cfgRecipes|cfgMuseum: cfgRewards.item/1?rewardType=T7
-        cfgFood.recipeId|cfgSpecialFood.recipeId: cfgSwitch.unlockId?switchType=S8
-        cfgSpecialFood.foodId: recipe
+        cfgFood.recipeId: cfgSwitch.unlockId?switchType=S8
+        cfgFood.foodId: recipe
         cfgLodger: Lodg lodger availableLodgers lodgerBelong lodger1 cfgCollection.id/0?type=2 cfgTutorial.roleID?roleType=2 cfgRewards.item?rewardType=T11
         -: cfgMultiBubbleText.lodger
         cfgLodger|cfgNpc|cfgClerks: agentId

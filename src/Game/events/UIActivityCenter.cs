@@ -27,7 +27,7 @@ public sealed class UIActivityCenter : Panel<UIActivityCenter>
         page.Add(new Sheet(Head)
         {
             (_scroll = new ListView<Item> { OnFill = (item, i) => item.Show(_cfgs[i]), OnTap = OnActivityClick }),
-            (_empty = new Empty("现在没有活动", "过几天再来广场看看吧")),
+            (_empty = new Empty("现在没有活动", "过几天再来看看吧")),
             new Foot("season"),
         });
         return page;

@@ -80,5 +80,5 @@ public sealed class UIExploreMapMaterial : Panel<UIExploreMapMaterial, string>
         Count();
     }
 
-    void Count() => _num.Text = $"打赢那里的生灵，就能学会一样。已学会 {_view.Known}/{_view.All}";
+    void Count() => _num.Text = $"头一回打赢那里的每个对手，都能学会一样。已学会 {_view.Known}/{_view.All}";
 }

@@ -43,7 +43,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
             (_lodgers = new GridView<UIExploreMapDetailLodger>(2) { Gap = 18, OnFill = (card, i) => card.Show(_lodgerData[i], UICollectionLodger.IsMet(_lodgerData[i])) }),
             _recipe.Suits,
             new Foot("maps"),
-            (_dropHead = new Heading("打赢以后会有")),
+            (_dropHead = new Heading("打赢以后可能会有")),
             _drops,
         };
     }

@@ -18,7 +18,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
     string _shop = Camp, _sought = "";
 
-    public UIExploreStore() => _filter = new("全部", "恢复", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
+    public UIExploreStore() => _filter = new("全部", "训练", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
 
     protected override string ShopId => _shop;
     protected override (string, string) Keeper => _shop == Camp ? ("shops/head-camp", "地图拿反了也没关系，\n东西带对就行。") : ($"shops/head-map-{_shop[^1]}", "走了这么远，\n挑一样带回去吧。");

@@ -56,7 +56,8 @@ public sealed class SHOP_GOODS_LIST_Handler : NetworkHandler<SHOPData>
 
 public sealed class SHOP_GOODS_BOUGHT_NUM_Handler : NetworkHandler<SHOP_GOODS_BOUGHT_NUM_Data>
 {
-    const string Offers = "S908", DailyGift = "G905001";
+    internal const string Offers = "S908";
+    const string DailyGift = "G905001";
 
     protected override void Handle(SHOP_GOODS_BOUGHT_NUM_Data d)
     {

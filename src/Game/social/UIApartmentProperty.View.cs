@@ -46,7 +46,7 @@ partial class UIApartmentProperty
         new Row(16, equal: true) { Fact("住客", _lodgers), Fact("夫妻", _couples), Fact("稀有毛球", _clerks), Fact("探险地点", _areas) },
         (_house = new Heading("公寓")),
         new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("毛球床位", _catNum) },
-        new Row(16, equal: true) { Fact("设施每十分钟最多", _banana1), Fact("活动类每天最多", _banana2) },
+        new Row(16, equal: true) { Fact("设施每十分钟最多", _banana1), Fact("活动类每小时最多", _banana2) },
         new Row(24, equal: true) { new Tile("signs/storybook", "故事书", OnBookClick),
             new Tile("signs/notice", "更新公告", () => UIUpdateText.Show(false)), new Tile("signs/settings", "设置", OnSettingClick) },
     };

@@ -57,7 +57,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
     }
 
     static string WayTo(CfgUserAvatar row) =>
-        ConfigManager.Instance.GetCfgAchive(row.achvId)?.Desc.Replace("[", "").Replace("]", "") ?? "还没有得到，去商店和活动里看看吧";
+        ConfigManager.Instance.GetCfgAchive(row.achvId)?.Desc.Replace("[", "").Replace("]", "") ?? "还没有得到，神灯宝藏和节日里会有";
 
     /// <summary>The frame that is on comes off again.</summary>
     void Choose(string id)

@@ -1,6 +1,6 @@
 namespace Lamplight.Rules;
 
-/// <summary>A dish, or a special one that a lodger teaches.</summary>
+/// <summary>A dish.</summary>
 public sealed class CfgFood : ConfigData
 {
     public string recipeId = "", foodId = "", name = "";
@@ -12,7 +12,7 @@ public sealed class CfgFood : ConfigData
     /// <summary>Kind and id of a switch; before it is open nobody sees the recipe.</summary>
     public string showUnlock = "";
     public OrderedDictionary<string, int> needIngredItem = [];
-    /// <summary>Ingredients of a special dish, one by one.</summary>
+    /// <summary>Ingredients of what a lodger teaches, one by one.</summary>
     public List<string> needIngredIds = [];
 
     public OrderedDictionary<string, int> needItems => needIngredIds.Count == 0 ? needIngredItem : new(needIngredIds.CountBy(i => i));
@@ -29,10 +29,9 @@ public sealed class CfgFoodDetail : ConfigData
 partial class ConfigManager
 {
     [Table("client/cfgFood")] public List<CfgFood> _cfgFoods = [];
-    [Table("client/cfgSpecialFood")] public List<CfgFood> _cfgSpecialFoods = [];
     [Table("client/cfgFoodDetail")] public List<CfgFoodDetail> _cfgFoodDetails = [];
 
-    public CfgFood? GetCfgFood(string food) => _cfgFoods.Find(f => f.foodId == food) ?? _cfgSpecialFoods.Find(f => f.foodId == food);
+    public CfgFood? GetCfgFood(string food) => _cfgFoods.Find(f => f.foodId == food);
     public CfgFood? GetCfgFoodByRecipe(string recipe) => _cfgFoods.Find(f => f.recipeId == recipe);
     public CfgFoodDetail? GetCfgFoodDetail(string food) => _cfgFoodDetails.Find(f => f.id == food);
 }

@@ -72,6 +72,8 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     /// <summary>False when something there costs real money, and the server takes none.</summary>
     static bool IsSoldHere(string shop) => GameManager.game._shop.GetShopGoods(shop)?.Exists(g => g.na == GoodsData.NotHere) != true;
 
+    public static bool Has(string shop) => shop == UIStoreAd.Shop || _shops.Any(shops => shops.Contains(shop));
+
     /// <summary>What only money can bring is not offered where none is taken.</summary>
     public static bool TakesMoney => IsSoldHere("S921");
 

@@ -31,7 +31,7 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
         _left,
         (_scrollMsg = new ListView<GuestLine> { OnFill = (line, i) => line.Show(_msgData[i]), Gap = 16 }),
         (_scrollEgg = new GridView<EggCell>(3) { OnFill = (cell, i) => cell.Show(_eggData[i].Id, _eggData[i].Giver, _eggData[i].Words), OnTap = OnEggClick }),
-        (_noGuests = new Empty("还没有人来过", "先去别人家坐坐，他们会来回访的", "visit/empty-guests")),
+        (_noGuests = new Empty("还没有人来过", "邻居得空了，就会来坐坐", "visit/empty-guests")),
         (_noEggs = new Empty("窝里还没有蛋", "客人有时会留下一个", "visit/empty-eggs")),
         _foot,
     };
