@@ -55,6 +55,21 @@ public sealed class KitFlowTests : EngineTest
         Assert.Equal(120, column.Height);
     }
 
+    /// <summary>As when a page opens with what it showed last, and is told better at once.</summary>
+    [Fact]
+    public void What_was_gone_only_while_it_was_arranged_gets_its_room_back()
+    {
+        var before = Box(20, 30);
+        var row = new Row(10) { before, Box(50, 30) };
+        Places(row);
+        App.Step(0.1f);
+        row.Active = before.Active = false;
+        row.Active = true;
+        before.Active = true;
+        App.Step(0.1f);
+        Assert.Equal("0,0,20,30 30,0,50,30", Places(row.Children));
+    }
+
     [Fact]
     public void Parts_that_replace_others_of_the_same_size_are_placed()
     {

@@ -100,7 +100,12 @@ public abstract class Flow(float gap, float padding = 0) : Element
     /// <summary>True when some part inside makes use of any width.</summary>
     protected virtual bool Wide => Parts().Exists(Stretches);
 
-    protected override void OnActivated() { if (Parent is not Flow) Arrange(base.Size); }
+    protected override void OnActivated()
+    {
+        // What is gone only for this moment is back before the first picture, as if nothing had changed.
+        seen = 0;
+        if (Parent is not Flow) Arrange(base.Size);
+    }
 
     protected override void LateTick()
     {
