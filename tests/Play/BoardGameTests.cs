@@ -38,7 +38,7 @@ public sealed class BoardGameTests
         player.Until(() => player.Texts().Contains(won ? "游戏胜利" : "游戏失败"), 3, "the result");
         player.Wait(1.2f);
         player.Picture("gomoku-result");
-        player.Tap("收好，回去");
+        player.Tap("回去");
         Assert.False(game.Exists);
         player.NoErrors();
     }

@@ -24,7 +24,7 @@ public sealed class FruitTests
         player.Wait(60);
         player.Picture("fruitcatch-over");
         player.See("游戏失败");
-        player.Tap("收好，回去");
+        player.Tap("回去");
 
         // Who stands in the hall with a basket always wants to play.
         GameRenderManager.Instance.CurrentArea!["fruit"]!.First<TapArea>()!.Tapped!();

@@ -95,7 +95,7 @@ public sealed class SmallGameTests
         if (wins) PlayCards(player, game);
         else player.Tap("exit");
         player.Wait(wins ? 2 : 0);
-        player.Tap(wins ? "收好，回去" : "确定");
+        player.Tap(wins ? "回去" : "确定");
         player.Wait(0.5f);
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Empty(GameManager.selfGame._missionData);
@@ -137,7 +137,7 @@ public sealed class SmallGameTests
         player.Wait(seconds);
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);
-        player.Tap("收好，回去");
+        player.Tap("回去");
         player.Wait(0.5f);
         Assert.NotNull(UIReward.Shown);
         player.NoErrors();

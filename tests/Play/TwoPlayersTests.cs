@@ -80,7 +80,7 @@ public sealed class TwoPlayersTests
         one.Picture("room-left");
         Assert.True(IsOver);
         one.See("不到20秒的局");
-        one.Tap("收好，回去");
+        one.Tap("回去");
         Assert.False(GameManager.Instance.smallGaming || other.Tells(() => GameManager.Instance.smallGaming));
         one.NoErrors();
         other.Does(p => p.NoErrors());

@@ -29,7 +29,7 @@ public sealed class WishTests
         player.Wait(31);
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);
-        player.Tap("收好，回去");
+        player.Tap("回去");
         player.Wait(0.3f);
     }
 

@@ -16,8 +16,9 @@ partial class UISmallGameResult
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;
     Dialog _window = null!;
+    Button _leave = null!;
 
-    protected override Element View() => _window = new Dialog("", new Button("收好，回去", OnExitClick, Kind.Main))
+    protected override Element View() => _window = new Dialog("", _leave = new Button("", OnExitClick, Kind.Main))
     {
         _ornament.Centred(),
         _textTitle.Centred(),

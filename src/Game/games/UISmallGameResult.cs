@@ -55,6 +55,7 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
             coin.Active = coin.Amount > 0;
         }
         _coins.Active = _won.Any(w => w.Active);
+        _leave.Text = _coins.Active ? "收好，回去" : "回去";
         bool pays = What.Grade >= 0 || What.Two && What.Game._online;
         bool room = GameManager.Instance.smallGameRoom;
         var cfg = What.Game._cfg;
