@@ -20,21 +20,27 @@ static class ItemSources
             .. Tables.GetCfgRecipeByReward(item) != null ? ["工坊"] : Array.Empty<string>(),
             .. Tables._cfgFishAreas.Where(a => a.fishes.Any(depth => Tables.GetAllRewardParts(depth).Exists(p => p.item == item))).Select(a => a.Name),
             .. Tables._cfgExploreAreas.Where(a => a.material.Contains(item)).Select(a => a.Name),
-            .. Tables._cfgShops.Where(s => IsReached(s) && Tables.GetCfgShopGoodsList(s.shopId).Exists(g => g.itemMap.ContainsKey(item) && !g.IsRmd && IsInUse(g.needCurrencyMap)))
-                .DistinctBy(s => s.group == "" ? s.shopId : s.group).Select(s => UIMall.Has(s.shopId) ? "商城" : s.Name),
+            .. Shops(item),
             .. Tables._cfgDraw.Where(d => d.itemMap.ContainsKey(item) || Tables.GetCfgClerk(d.clerk)?.needItem == item)
-                .Select(d => Tables.GetCfgDrawPool(d.pool)).Where(p => p != null && IsInUse(p.costMap)).Select(p => p!.name),
+                .Select(d => Tables.GetCfgDrawPool(d.pool)).Where(p => p != null && !IsOver(p.costMap)).Select(p => FestivalOf(p!.costMap)?.Name ?? p.name),
         ];
         places = [.. places.Where(p => p != "").Distinct()];
         return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";
     }
 
-    /// <summary>False for a shop that has grown out of this level, and where nobody can go and look.</summary>
-    static bool IsReached(CfgShop shop) => shop.shopId is not ("S041" or SHOP_GOODS_BOUGHT_NUM_Handler.Offers) && !(Tables.GetCfgShowGroupCurrent(shop.group)?.groupIndex > shop.groupIndex);
+    /// <summary>As the player finds them: a shop that grows has one name, and many are shelves of a greater place.</summary>
+    static IEnumerable<string> Shops(string item) =>
+        Tables._cfgShops.Where(s => s.shopId is not ("S041" or SHOP_GOODS_BOUGHT_NUM_Handler.Offers) && !(Tables.GetCfgShowGroupCurrent(s.group)?.groupIndex > s.groupIndex))
+            .Select(s => (Shop: s, Goods: Tables.GetCfgShopGoodsList(s.shopId).Find(g => g.itemMap.ContainsKey(item) && !g.IsRmd && !IsOver(g.needCurrencyMap))))
+            .Where(s => s.Goods != null).DistinctBy(s => s.Shop.group == "" ? s.Shop.shopId : s.Shop.group).Select(s => NameOf(s.Shop, s.Goods!));
 
-    /// <summary>A festival takes its money along.</summary>
-    static bool IsInUse(OrderedDictionary<string, int> price) =>
-        Tables._cfgOperateActivity.TrueForAll(f => !price.ContainsKey(f.currency) || GameManager.selfGame._operate.IsActivityAvaliable(f.id));
+    static string NameOf(CfgShop shop, CfgShopGoods goods) => UIMall.Has(shop.shopId) ? "商城"
+        : shop.shopId is "S701" or "S901" ? "神灯宝藏"
+        : FestivalOf(goods.needCurrencyMap)?.Name ?? shop.Name;
+
+    /// <summary>Whose money it takes.</summary>
+    static CfgSocialActivity? FestivalOf(OrderedDictionary<string, int> price) => Tables._cfgSocialActivity.Find(f => price.ContainsKey(f.currency));
+    static bool IsOver(OrderedDictionary<string, int> price) => FestivalOf(price) is { } festival && !GameManager.selfGame._operate.IsActivityAvaliable(festival.id);
 
     /// <summary>A car is out where it can be found.</summary>
     public static bool IsComing(string item) => GameManager.selfGame._exploreData._carrierMap.Values.Any(c => !c.IsOver && Tables.GetCfgExploreArea(c.mapInfo.areaId)?.material.Contains(item) == true);
