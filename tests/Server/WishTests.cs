@@ -127,9 +127,10 @@ public sealed class WishTests : HouseTest
             Ask("MISSION_DEL_MULTI", key);
             Wait(61);
         }
-        // Whose guest has never come asks nothing about him.
+        // No guest has ever come, and there are no three to talk with.
         Assert.DoesNotContain("MS022", asked);
-        string[] usual = ["MS007", "MS008", "MS009", "MS010", "MS011", "MS012", "MS013", "MS014", "MS015", "MS016", "MS017", "MS023", "MS030", "MS033", "MS034", "MS036"];
+        Assert.DoesNotContain("MS034", asked);
+        string[] usual = ["MS007", "MS008", "MS009", "MS010", "MS011", "MS012", "MS013", "MS014", "MS015", "MS016", "MS017", "MS023", "MS030", "MS033", "MS036"];
         Assert.Empty(usual.Except(asked));
     }
 

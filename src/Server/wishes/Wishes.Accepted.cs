@@ -43,6 +43,7 @@ partial class Wishes
         // He has a shop to mind, but looks in again when somebody asks for him.
         Deed.Guests => Get<Lessons>().Received(Get<Tasks>().Read(row.statFull).Only) > 0,
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
+        Deed.Talks => Get<Lodgers>().Count >= row.statValue,
         Deed.Intruders => Get<Intruders>().Come,
         Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),
         _ => true,
