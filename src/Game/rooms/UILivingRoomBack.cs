@@ -53,7 +53,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         bool own = GameManager.SelfSave;
         _who.Active = _lodger != null;
         _nobody.Active = _lodger == null;
-        _asks.Text = House.LeaseAvaliable || House.WaitingLodger != null ? "前台有人想找地方住，去看看吧" : "床铺好了，在等下一位";
+        _asks.Text = House.LeaseAvaliable || House.WaitingLodger != null ? "前台有人想找地方住，去看看吧" : "打扫好了，在等下一位";
         if (_lodger != null)
         {
             _agentHead.Face = _lodger.Face;
