@@ -122,6 +122,24 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void A_drink_that_brings_two_levels_is_planned_whole_or_not_at_all()
+    {
+        using var player = Rich(("YL003", 1));
+        player.Own(me => { foreach (var small in new[] { "YL001", "YL002" }) me.Get<Bag>().Take(small, me.Get<Bag>()[small]); });
+        player.Tap("毛球");
+        player.Wait(0.6f);
+        var steps = UIManager.GetActiveUI(UIType.ClerkDetail)!.First<Lamplight.Game.Ui.Stepper>()!;
+        player.Tap("more");
+        Assert.Equal(2, steps.Value);
+        player.Tap("less");
+        Assert.Equal(0, steps.Value);
+        player.Tap("more");
+        player.Tap("升级");
+        player.Wait(0.6f);
+        player.See("17/20级");
+    }
+
+    [Fact]
     public void A_clerk_is_renamed_and_let_go()
     {
         using var player = new Player();

@@ -44,7 +44,6 @@ public sealed class ClerkFeeding : Element
         if (this.clerk != clerk) page = 0;
         this.clerk = clerk;
         meal = new Meal(clerk);
-        quick.Most = meal.MostLevels;
         Recount();
     }
 
@@ -54,7 +53,6 @@ public sealed class ClerkFeeding : Element
     {
         if (clerk == null) return;
         meal = new Meal(clerk, meal);
-        quick.Most = meal.MostLevels;
         Recount();
     }
 
@@ -75,20 +73,26 @@ public sealed class ClerkFeeding : Element
     /// <summary>The planner counts what was picked by hand, too.</summary>
     void Recount()
     {
-        quick.Value = meal.Level - clerk._level;
+        quick.Most = Math.Max(meal.MostLevels, Gain);
+        quick.Value = Gain;
         Refresh();
     }
 
+    int Gain => meal.Level - clerk._level;
+
+    /// <summary>One drink may bring several levels: then a step is as long.</summary>
     void Plan(int levels)
     {
+        bool fewer = levels < Gain;
         meal.Plan(levels);
-        Refresh();
+        while (fewer && Gain > levels) meal.Plan(--levels);
+        Recount();
     }
 
     void OnMaxClick()
     {
-        if (quick.Most == 0) { UIManager.ShowHint("现有饮料不够升级啦.."); return; }
-        Plan(quick.Value = quick.Most);
+        if (meal.MostLevels == 0) UIManager.ShowHint("现有饮料不够升级啦..");
+        else Plan(meal.MostLevels);
     }
 
     void Refresh()
@@ -106,9 +110,9 @@ public sealed class ClerkFeeding : Element
         var tables = ConfigManager.Instance;
         int reached = meal.Level, now = clerk._exp, then = now + meal.Exp;
         float Share(int value, int of) => tables.GetCfgClerkLevel(of + 1) is { } next && tables.GetCfgClerkLevel(of) is { } last ? (value - last.expTotal) / (float)(next.expTotal - last.expTotal) : 1;
-        // Past a level the bar is full, and what he has of the next one lies over it.
+        // Past a level what he has of the next one lies over a full bar.
         if (reached == clerk._level) bar.Set(Share(now, reached), Share(then, reached), Pal.Honey);
-        else bar.Set(reached == clerk._level + 1 && !meal.IsEnough ? Share(then, reached) : 1, 1, Pal.Leaf);
+        else bar.Set(meal.IsEnough ? 1 : Share(then, reached), 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
         int start = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;

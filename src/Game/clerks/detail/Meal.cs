@@ -16,11 +16,9 @@ public sealed class Meal
         picked = new int[Food.Count];
         if (before != null)
             for (int i = 0; i < picked.Length; i++) picked[i] = Math.Min(Food[i].itemNum, before.Picked.GetValueOrDefault(Food[i].itemType));
-        else Begin();
+        // One of the first drink.
+        else if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1;
     }
-
-    /// <summary>One of the first drink.</summary>
-    void Begin() { if (Food is [var first, ..] && Row(first)!.IsProp) picked[0] = 1; }
 
     static ConfigManager Tables => ConfigManager.Instance;
     static CfgClerkFrag? Row(PropData food) => Tables.GetCfgClerkFrag(food.itemType);
@@ -63,7 +61,7 @@ public sealed class Meal
     public void Plan(int levels)
     {
         Array.Clear(picked);
-        if (levels == 0) { Begin(); return; }
+        if (levels == 0) return;
         int need = Total(clerk._level + levels) - clerk._exp;
         for (int i = 0; i < Food.Count && need > 0; i++)
         {
