@@ -13,14 +13,20 @@ static class Shopkeepers
     /// <summary>The post comes to houses from this level on.</summary>
     const int PostComes = 10;
 
-    /// <summary>What brings somebody who is not here yet.</summary>
-    public static string Awaits(string who) => who switch
+    /// <summary>What brings somebody who is not here yet. He may still leave the player in peace for some minutes.</summary>
+    public static string Awaits(string who)
     {
-        Seeds => "乐乐还没来，先在花园多种几次吧",
-        Gifts => $"礼物先生还没来，公寓到{ConfigManager.Instance._cfgConstant.tutoGiftStoreAptLv}级就上门",
-        Postman => $"快递阿秒还没来，公寓到{PostComes}级就上门",
-        _ => "人还没来，过一会儿再看看吧",
-    };
+        var (game, rules) = (GameManager.selfGame, ConfigManager.Instance._cfgConstant);
+        return who switch
+        {
+            Seeds => Await("乐乐", game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum, "先在花园多种几次吧"),
+            Gifts => Await("礼物先生", game.AptLv >= rules.tutoGiftStoreAptLv, $"公寓到{rules.tutoGiftStoreAptLv}级就上门"),
+            Postman => Await("快递阿秒", game.AptLv >= PostComes, $"公寓到{PostComes}级就上门"),
+            _ => "人还没来，过一会儿再看看吧",
+        };
+
+        static string Await(string name, bool due, string lacks) => due ? $"{name}在来的路上了，过一会儿去前台见见吧" : $"{name}还没来，{lacks}";
+    }
 
     /// <summary>Why a stall is still closed.</summary>
     public static string Closed(EnumTutorial lesson) => AgentNPCData.TeacherOf(lesson) is var who && (who == "" || AgentNPCData.Find(GameManager.game, who) != null) ? "还没开门，先到前台见见访客吧" : Awaits(who);
