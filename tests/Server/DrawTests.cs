@@ -44,6 +44,7 @@ public class DrawTests : ServerTest
                 if (turn == 5) break;
                 var prize = me.Last("DRAW_RET")!["ret"]![0]!;
                 if ((string)prize["id"]! == "CDB05_01") Assert.Equal(300 * times, (int)prize["re"]!["T1"]!["M1"]!);
+                if ((string)prize["id"]! == "CDB05_02" && times == 10) Assert.Equal(100, (int)prize["re"]!["T2"]!["CF012"]!);
                 if (times == 10) tenfold++;
                 times = (string)prize["id"]! == "CDB05_05" ? 10 : 1;
             }

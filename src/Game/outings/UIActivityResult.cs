@@ -31,13 +31,13 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
     {
         var result = House.activityResult!;
         var outing = ConfigManager.Instance.GetCfgActivity(result.actId);
-        _words.Text = $"{outing?.Name}结束了，大家走得比去的时候近一点。";
         // Who has stayed in the house needs no car.
         _skel.Active = outing is not { InDoor: true };
         _back.Source = _skel.Active ? "pictures/outing-back" : outing!.res;
         // Each pair once, whoever of the two it is told of.
         _data = [.. result.ret.SelectMany(one => one.Value.Select(other => new Pair(one.Key, other.Key, other.Value)))
             .DistinctBy(p => string.CompareOrdinal(p.One, p.Other) < 0 ? (p.One, p.Other) : (p.Other, p.One))];
+        _words.Text = $"{outing?.Name}结束了，{(_data.Exists(p => p.Change > 0) ? "大家走得比去的时候近一点" : "大家还是那么好")}。";
         _skel.Seat([.. _data.SelectMany(p => new[] { p.One, p.Other }).Distinct()], drives: false);
         _scroll.Reload(_data.Count);
     }

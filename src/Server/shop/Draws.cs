@@ -79,8 +79,13 @@ public sealed class Draws : Topic
         foreach (var (id, amount) in prize.curMap) Get<Purse>().Add(id, reward.T1[id] = amount * times);
         foreach (var (id, count) in prize.itemMap) Get<Bag>().Add(id, reward.T2[id] = count * times);
         if (Server.Tables.GetCfgClerk(prize.clerk) is not { } clerk) return reward;
-        reward.T9[clerk.id] = 1;
-        if (!Get<Clerks>().Join(clerk)) Get<Bag>().Add(clerk.needItem, reward.T2[clerk.needItem] = clerk.needNum);
+        // Ten at once would need ten beds.
+        if (times == 1)
+        {
+            reward.T9[clerk.id] = 1;
+            if (Get<Clerks>().Join(clerk)) return reward;
+        }
+        Get<Bag>().Add(clerk.needItem, reward.T2[clerk.needItem] = clerk.needNum * times);
         return reward;
     }
 

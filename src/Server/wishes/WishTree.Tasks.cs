@@ -21,7 +21,7 @@ partial class WishTree
     {
         var possible = Get<Lodgers>().Present.SelectMany(l => Server.Tables._cfgLodgerWishes.Where(w => w.wishType == kind && Get<Wishes>().CanHave(w.require))
             .SelectMany(w => kind == ForTwo ? WithSomebody(l, w) : [new WishTaskData { lid = l.lid, wid = w.id }])).ToList();
-        foreach (Func<WishTaskData, bool> rather in (Func<WishTaskData, bool>[])[w => !Mine.wishes.Exists(o => o.lid == w.lid),
+        foreach (Func<WishTaskData, bool> rather in (Func<WishTaskData, bool>[])[w => kind != ForTwo || BringsCloser(w), w => !Mine.wishes.Exists(o => o.lid == w.lid),
             w => !Mine.wishes.Exists(o => o.wid == w.wid), w => steps.ContainsKey(w.wid)])
             if (possible.FindAll(w => rather(w)) is { Count: > 0 } better) possible = better;
         return possible.Count == 0 ? null : Server.Random.Pick(possible);
@@ -43,6 +43,13 @@ partial class WishTree
             if (IsQuiz(row) && questions == 0 || row.isBreak == 1 && !IsNextStep(lodger, other, row)) continue;
             yield return new WishTaskData { lid = lodger.lid, wid = row.id, tid = other.lid, rid = dish, qn = questions };
         }
+    }
+
+    /// <summary>By all that the wish says; some can't come closer as long as one of them loves somebody else.</summary>
+    bool BringsCloser(WishTaskData wish)
+    {
+        var (one, other) = (Get<Lodgers>().Find(wish.lid)!, Get<Lodgers>().Find(wish.tid)!);
+        return steps.ContainsKey(wish.wid) || one.rel.GetValueOrDefault(other.lid) + Server.Tables.GetCfgLodgerWish(wish.wid)!.addFavour <= Get<Lodgers>().MostFor(one, other, false);
     }
 
     static bool IsQuiz(CfgLodgerWish row) => row.taskType is EnumWishTaskType.FoodQuest or EnumWishTaskType.GiftQuest;
