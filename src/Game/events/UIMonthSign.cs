@@ -48,7 +48,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
         var date = Date;
         _window.Title = months[date.Month - 1] + "月签到";
         _month.Source = $"events/month-{date.Month:00}";
-        _times.Text = Data.Avaliable ? $"今天是第 {Data.day + 1} 次" : $"这个月来了 {Data.day} 次";
+        _times.Text = Data.Avaliable ? $"今天领第 {Data.day + 1} 格" : $"这个月领了 {Data.day} 格";
         _signs = [.. ConfigManager.Instance.GetCfgSigns(SignData.Month).Take(DateTime.DaysInMonth(date.Year, date.Month))];
         _scroll.Reload(_signs.Count);
         _makeUp.Active = Data is { today: > 0, Avaliable: false, add: > 0 } && Data.day < Math.Min(date.Day, _signs.Count);
