@@ -49,7 +49,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         (_name.Text, _job.Text, _find.Text) = (lodger.Name, row.Job, "去找" + row.Pronoun);
         _character.Text = row.character is [var character, ..] ? Tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
         _rareObj.Active = (int)row.lodgerType != WalksIn;
-        _livedDays.Text = $"入住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
+        _livedDays.Text = $"同住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
         (_info.Active, _relation.Active, _schedule.Active, _archive.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2, _tabs.Selected == 3);
         if (_info.Active) _info.Show(row);
         if (_relation.Active) _relation.Show(lodger);
