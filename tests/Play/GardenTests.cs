@@ -45,6 +45,8 @@ public sealed class GardenTests
         int Count(string seed) => beds.Count(b => b.Plot?.sid == seed);
         player.Tap("ground-0");
         player.Picture("garden-seeds");
+        // Five minutes, but the gardener has got better.
+        player.See("4分45秒");
         player.Press(Key.Escape);
         Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));
         player.Tap("ground-0");
@@ -55,6 +57,7 @@ public sealed class GardenTests
         player.Picture("garden-sown");
         int sown = Count("SD0003");
         Assert.True(sown >= 3);
+        Assert.InRange(beds[0].Plot!.RemainTime, 270, 285);
         Assert.Equal((seeds - sown, others), (Have("SD0003"), Count("SD1002")));
         // Another thing to do takes the place of the strip.
         player.Tap("ground-0");

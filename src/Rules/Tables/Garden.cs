@@ -52,5 +52,8 @@ partial class ConfigManager
 
     public CfgSeed? GetCfgSeed(string id) => _cfgSeeds.Find(s => s.id == id);
     public CfgFertilizer? GetCfgFertilizer(string id) => _cfgFertilizer.Find(f => f.id == id);
+    /// <summary>How long a seed takes. The better the post of the gardener is fitted out, the quicker it grows.</summary>
+    /// <param name="gardener">Level of that post.</param>
+    public long GrowthMs(CfgSeed seed, int gardener) => (long)(seed.DurationMs / Math.Max(1, GetCfgWork(WorkType.plant, gardener)?.plantSpeed ?? 1));
     public CfgPlant? GetCfgPlant(int pos, string type, int level) => _cfgPlants.Find(p => p.pos == pos && p.type == type && p.level == level);
 }

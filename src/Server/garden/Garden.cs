@@ -42,9 +42,6 @@ public sealed class Garden : Topic
     /// <summary>Whether something can be sown now that brings this.</summary>
     internal bool Grows(string product) => Server.Tables._cfgSeeds.Exists(s => s.product == product && IsOpen(s.seedType) && s.GrowsIn(Get<GameClock>().Season + 1));
 
-    /// <summary>The better the post of the gardener is fitted out, the quicker grows what is sown.</summary>
-    double GrowthSpeed => Server.Tables.GetCfgWork(WorkType.plant, Get<Posts>()[WorkType.plant]) is { plantSpeed: > 1 } post ? post.plantSpeed : 1;
-
     [Request("PLANT_ADD_SEED")]
     void Sow(PLANT_ADD_SEED_Data d)
     {
@@ -54,7 +51,7 @@ public sealed class Garden : Topic
         Demand(ground.sid == "", $"something grows on {d.pos} already");
         Demand(seed.GrowsIn(Get<GameClock>().Season + 1), $"{d.seed} does not grow in this season");
         Get<Bag>().Take(d.seed, 1);
-        (ground.sid, ground.su, ground.rms) = (d.seed, 0, Now + (long)(seed.DurationMs / GrowthSpeed));
+        (ground.sid, ground.su, ground.rms) = (d.seed, 0, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
         Send("PLANT_POS", ground);
         Get<Tasks>().Count(Deed.Sowing, 1, d.seed);
     }
