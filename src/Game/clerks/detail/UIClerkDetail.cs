@@ -102,7 +102,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         bool fluff = _strips.Selected == 1;
         _frags = Fluff.All;
-        _strips[1].Dot = _frags.Exists(f => f.IsReady);
+        _strips[1].Dot = Fluff.AnyReady;
         (_clerkScroll.Active, _fragScroll.Active, _fragEmpty.Active) = (!fluff, fluff, fluff && _frags.Count == 0);
         _num.Text = fluff ? $"{_frags.Count} 种" : $"{_clerkData.Count} 只";
         if (fluff) _fragScroll.Reload(_frags.Count);
@@ -113,7 +113,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         var frag = _frags[index];
         cell.Show(frag.Id);
-        (cell.Amount, cell.Dot) = (frag.IsOwned ? $"{frag.Count}" : $"{frag.Count}/{frag.Clerk.needNum}", frag.IsReady);
+        (cell.Amount, cell.Dot) = (frag.IsOwned ? $"{frag.Count}" : $"{frag.Count}/{frag.Clerk.needNum}", frag.Calls);
     }
 
     // ---- touches ----------------------------------------------------------------------------------

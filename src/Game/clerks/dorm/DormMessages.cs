@@ -94,7 +94,8 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
     protected override void Handle(CLERK_DORM_ACT_Data d)
     {
         EventController.Invoke(EnumEvent.OnClerkRestResult, d.sp);
-        if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is { } clerk) UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : $"{clerk.Name}已经玩够了，过一会儿再来");
+        if (GameManager.selfGame.Apartment.ClerkGet(d.gid) is not { } clerk) return;
+        UIManager.ShowHint(d.sp > 0 ? $"{clerk.Name}玩得很开心，体力 +{d.sp}" : clerk._sp >= clerk._spMax ? $"{clerk.Name}的体力是满的" : $"{clerk.Name}已经玩够了，过一会儿再来");
     }
 }
 

@@ -54,7 +54,7 @@ public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些"
     protected override bool Put(string thing, Vector2 at)
     {
         var (room, to) = (Room!, App.Current.World.Camera.ToWorld(at));
-        if (room.items.Count >= ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items) { UIManager.ShowHint("乐园里放不下了，先加盖一层吧"); return false; }
+        if (room.items.Count >= ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items) { UIManager.ShowHint(ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) == null ? "乐园里放不下了，等旧的用完吧" : "乐园里放不下了，先加盖一层吧"); return false; }
         if (at.Y > _top || to.Y > Wall + 1) return false;
         int pos = AreaCatHouse.Write(new(to.X, Math.Clamp(to.Y, Edge, Wall)));
         if (Beds)

@@ -10,8 +10,9 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
     readonly Strong _name = new("");
     readonly Bar _sp = new Bar().Sized(360, 26);
     readonly Note _spText = new("");
+    Button _btnAction = null!;
 
-    protected override Element View() => new Dialog("休息", new Button("详情", () => UIClerkDetail.Show(What)), new Button("陪它玩", OnBtnActionClick, Kind.Main))
+    protected override Element View() => new Dialog("休息", new Button("详情", () => UIClerkDetail.Show(What)), _btnAction = new Button("陪它玩", OnBtnActionClick, Kind.Main))
     {
         new Element { new Print("pictures/dorm-rest").Fill(), _clerk }.Sized(828, 360).Centred(),
         new Row(20) { _name, new Space(), _sp, _spText },
@@ -31,6 +32,7 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
         _name.Text = clerk.Name;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(clerk._sp, clerk._spMax));
+        _btnAction.Why = clerk.BusyStr == "" ? null : $"{clerk.Name}{clerk.BusyStr}，等它回来吧";
     }
 
     void OnBtnActionClick() => GameManager.network.ClerkDormAct(What);

@@ -19,7 +19,10 @@ public sealed record Fluff(CfgClerk Clerk, int Count)
         [.. GameManager.game._bag.GetTypeProps(PropType.Fragment).Select(p => Of(p.itemType)).OfType<Fluff>()
             .OrderByDescending(f => f.IsReady).ThenByDescending(f => f.Id, StringComparer.Ordinal)];
 
-    public static bool AnyReady => All.Exists(f => f.IsReady);
+    /// <summary>Somebody new would find a bed.</summary>
+    public static bool HasBed => GameManager.game.Apartment._clerks.Count < GameManager.game.ClerkCap;
+    public bool Calls => IsReady && HasBed;
+    public static bool AnyReady => HasBed && All.Exists(f => f.IsReady);
 
     /// <summary>Asks before it rolls, or says why it can't.</summary>
     public void Roll()

@@ -36,7 +36,7 @@ public sealed class FluffCard : Plate
         _data = data;
         var (row, here) = (data.Clerk, data.IsOwned);
         (ground.Quality, grade.Quality, name.Text, fluff.Source) = (row.Quality, row.Quality, row.Name, Ink.Icon(data.Id));
-        (figure.Active, owned.Active, roll.Active, missing.Active, Dot) = (here, here, data.IsReady, !here && !data.IsReady, data.IsReady);
+        (figure.Active, owned.Active, roll.Active, missing.Active, Dot) = (here, here, data.IsReady, !here && !data.IsReady, data.Calls);
         if (here)
         {
             figure.Show(AgentType.Clerk, row.id);

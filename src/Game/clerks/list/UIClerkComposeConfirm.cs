@@ -36,7 +36,7 @@ public sealed class UIClerkComposeConfirm : Panel<UIClerkComposeConfirm, string>
     {
         if (Fluff.Of(What) is not { } fluff) return;
         if (fluff.IsOwned) { UIManager.ShowHint($"已经有一只<color=red>{fluff.Clerk.Name}</color>了"); return; }
-        if (GameManager.game.Apartment._clerks.Count >= GameManager.game.ClerkCap) { UIManager.ShowHint("毛球已达上限，无法继续合成", 3); return; }
+        if (!Fluff.HasBed) { UIManager.ShowHint("毛球已达上限，无法继续合成", 3); return; }
         GameManager.network.ClerkAdd(fluff.Clerk.id, () =>
         {
             if (fluff.Clerk.IsRare) Close();
