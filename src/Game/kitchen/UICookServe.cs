@@ -115,7 +115,7 @@ public sealed class UICookServe : Panel<UICookServe>
     {
         if (GameManager.game.Apartment.IsServeAvaliable)
         {
-            UIManager.ShowHint("已经有做好的食物了，先去请客吃掉吧", 3);
+            UIManager.ShowHint("上一桌还没吃完，等他们吃好再开火吧", 3);
             return;
         }
         AudioManager.PlayAudioEffect(AudioNameEnum.Guogai);

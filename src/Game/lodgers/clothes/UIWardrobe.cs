@@ -72,7 +72,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         var fitting = IsSpecial ? [] : _lodgerData.ClothesFor(_wardrobeType);
         _shelf.Active = fitting.Count > 0;
         _shelf.Show(fitting, []);
-        _bagName.Note = fitting.Count > 0 ? "点一下就挂进衣柜" : "没有了，去工坊的服装台做几件吧";
+        _bagName.Note = fitting.Count > 0 ? "点一下就挂进衣柜" : GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.ClothesBench) ? "没有了，去工坊的服装台做几件吧" : "没有了";
 
         _dressOff.Active = worn.Values.Any(piece => !IsOwn(piece));
         _suit.Active = _suitId != "";

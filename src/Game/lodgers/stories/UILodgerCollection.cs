@@ -110,7 +110,7 @@ public sealed class UILodgerCollectionItem : Plate
         _name.Text = found ? page?.PaperTitle ?? "" : "???";
         _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "")
             : GameManager.game.Apartment.LodgerGet(thing.lodger)?.Satisfaction < thing.familiar ? $"满意度到 {thing.familiar} 以后，也许会交给你" : "过些日子，也许会交给你";
-        Why = found ? null : $"需要住客满意度达到{thing.familiar}";
+        Why = found ? null : _desc.Text;
         ShowNew();
     }
 
