@@ -179,6 +179,7 @@ public sealed partial class LessonTests
         // Whoever had to stand somewhere for them goes about again.
         var (pupil, at) = (House.LodgerGet("L037")!, House.LodgerGet("L037")!._positionCurrent);
         player.Until(() => pupil._positionCurrent != at, 120, "her way");
+        Assert.DoesNotContain(House._lodgers.Values, lodger => lodger is { state: AgentData.State.NewCome, _checked: true });
         player.NoErrors();
     }
 
