@@ -72,9 +72,12 @@ public sealed class LessonCastTests
         GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
         player.Wait(1);
         Assert.DoesNotContain(game._agents, a => a.template is "NPC0014" or "NPC0016");
+        // While he learns something else they wait, but no longer.
+        game.StartTutorial(EnumTutorial.WorkCollect, 1);
         player.Own(me => { me.Get<Tasks>().Count(Deed.Sowing, 3, "SD1011"); me.Get<Purse>().Add("M17", 400); });
         player.Wait(3);
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall, reset: true);
+        Assert.DoesNotContain(game._agents, a => a.template is "NPC0014" or "NPC0016");
+        UITutorial.Dismiss();
         player.Wait(12);
         Assert.Equal(2, game._agents.Count(a => a is { template: "NPC0014" or "NPC0016", state: State.TutorialNPC }));
         player.Picture("lesson-shopkeepers");

@@ -145,7 +145,8 @@ public sealed class LessonTouchTests
         UIStoreConfirm.Show("G201009");
         Do("OnStoreConfirmConfirm");
         player.Step();
-        Assert.True(Shows(UIType.Reward) && !Shows(UIType.StoreConfirm) && Game.Money == money);
+        Assert.False(Shows(UIType.Reward) || Shows(UIType.StoreConfirm));
+        Assert.Equal(money, Game.Money);
 
         GameManager.network.AdvCarOut(Place, Car, [Clerk.gID], []);
         player.Step();

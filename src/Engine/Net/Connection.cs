@@ -17,6 +17,8 @@ public abstract class Connection
     public event Action<Exception>? Failed;
 
     public bool IsOpen { get; private set; }
+    /// <summary>When the text that is being told came over the line, in Unix milliseconds; the game may have been busy since.</summary>
+    public long ArrivedAt { get; private set; }
 
     public abstract void Open();
 
@@ -37,7 +39,12 @@ public abstract class Connection
     // ---- from the line, on any thread ------------------------------------------------------------
 
     protected void OnOpened() => Tell(() => { IsOpen = true; Opened?.Invoke(); });
-    protected void OnReceived(string text) => Tell(() => Received?.Invoke(text));
+    protected void OnReceived(string text)
+    {
+        long now = app.Clock.UnixMs;
+        Tell(() => { ArrivedAt = now; Received?.Invoke(text); });
+    }
+
     protected void OnClosed(int code, string reason) => Tell(() => { Drop(); Closed?.Invoke(code, reason); });
     protected void OnFailed(Exception e) => Tell(() => { Drop(); Failed?.Invoke(e); });
 

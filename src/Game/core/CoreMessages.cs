@@ -9,7 +9,7 @@ public sealed class TIME_GAME_MS_Handler : NetworkHandler<GameTimeData>
     {
         GameManager.selfGame._cycleData = new(d.cycMap);
         GameManager.selfGame._serverTimeOffset = (int)(-d.offset / 3_600_000);
-        GameManager.selfGame.SetTime(d.gameMs, d.nowTime, App.Current.Clock.UnixMs);
+        GameManager.selfGame.SetTime(d.gameMs, d.nowTime, GameManager.network.ArrivedAt);
         Updates.Move(d.patchWsUrls);
     }
 }

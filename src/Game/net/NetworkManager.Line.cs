@@ -24,6 +24,8 @@ partial class NetworkManager
     public Func<string, Connection>? Dial { get; set; }
 
     public bool Connected { get; private set; }
+    /// <summary>When the message that is being handled came, on this computer's clock.</summary>
+    public long ArrivedAt => line?.ArrivedAt ?? App.Current.Clock.UnixMs;
     /// <summary>A connection is open or about to be.</summary>
     public bool Locked { get; set; }
     /// <summary>The connection is one that replaces a lost one: the game goes on where it was.</summary>

@@ -24,6 +24,8 @@ public sealed class AreaHall : AreaScene
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnDayNightChange, ShowPedlar);
+        // They have waited for the end of a lesson.
+        this.Listen(EnumEvent.ProceedQuestToDo, Shopkeepers.Come);
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
         this.Listen(ShowFairy, EnumEvent.OnVisitFairyChange, EnumEvent.OnVisitGiftChange);
         EverySecond(ShowOuting, first: 0);

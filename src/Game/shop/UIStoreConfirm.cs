@@ -37,6 +37,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     }
 
     internal CfgShopGoods Goods => Row;
+    internal bool IsSoldOut => !_goods.Avaliable;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
     /// <summary>The currency that the player has too little of; empty when he can pay.</summary>
     string Lacks => _price.TooDear ? Row.CurrencyID : "";

@@ -11,16 +11,17 @@ public static partial class LessonGifts
     /// <summary>Another one is only built when it is missing.</summary>
     public static void ForceUnlockRoom(int index) { if (GameManager.selfGame.Apartment.GetRoomData(index) == null) Network.RoomBuild(index); }
 
-    /// <summary>Buys what the window shows. In a lesson nobody pays twice for what he has from an earlier try; and whose first car is on its way needs no provisions.</summary>
+    /// <summary>Buys what the window shows. Who has bought it in an earlier try, or has such provisions already, needs no more; and whose first car is on its way needs none at all.</summary>
     public static void OnStoreConfirmConfirm()
     {
         if (UIStoreConfirm.Shown is not UIStoreConfirm confirm) return;
-        if (UIManager.InTutorial && confirm.Goods.Rewards.items is [{ itemType: var item }, ..] && Game._bag.GetPropAmount(item) > 0)
+        bool travels = UIManager.IsTutorial(EnumTutorial.Explore);
+        if ((travels || confirm.IsSoldOut) && confirm.Goods.Rewards.items is [{ itemType: var item }, ..] && Game._bag.GetPropAmount(item) > 0)
         {
             confirm.Hide();
-            ShowRewardItem(item);
+            UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(item)?.Name}已经有了，不用再买", 3);
         }
-        else if (UIManager.IsTutorial(EnumTutorial.Explore) && LessonChecks.CheckExploreOut())
+        else if (travels && LessonChecks.CheckExploreOut())
         {
             foreach (var panel in new[] { UIType.Tutorial, UIType.ExploreStore, UIType.StoreConfirm }) UIManager.Hide(panel);
             GameManager.selfGame.FinishTutorial(EnumTutorial.Explore);
