@@ -12,6 +12,7 @@ partial class UIFridge
     ListView<ListRow> _people = null!;
     Element _content = null!;
     LodgerPicture _agent = null!;
+    Picture _fridge = null!;
     Heading _inside = null!;
     GridView<UIProp> _slots = null!;
     Shelf _foods = null!;
@@ -31,7 +32,7 @@ partial class UIFridge
             new Element
             {
                 (_agent = new LodgerPicture(36, stage: true)).Fill(),
-                new Picture("room/fridge-open").Pin(Place.BottomRight, -90, -20).Sized(330, 440),
+                (_fridge = new Picture()).Pin(Place.BottomRight, -90, -20).Sized(330, 440),
             }.Sized(0, 500),
             (_inside = new Heading("冰箱里")),
             (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }),

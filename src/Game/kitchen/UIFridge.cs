@@ -42,6 +42,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         _agent.Show(_curLodger.LodgerConfig);
         _sat.Value = _curLodger.Satiety / 100.0;
         _stored = [.. _room.food.Where(f => f.Value != "")];
+        _fridge.Source = _stored.Count > 0 ? "room/fridge-open" : "room/fridge-empty";
         _inside.Note = $"点一下就拿回背包　{_stored.Count}/{StaticData.ROOM_FRIDGE_LIMIT}";
         _slots.Reload(Math.Max(_stored.Count, StaticData.ROOM_FRIDGE_LIMIT));
 
