@@ -65,6 +65,7 @@ public sealed class PostTests
         {
             me.Get<Parcels>().Keep(new() { user = "下一班电车", things = new() { ["MT503"] = 4 } });
             me.Get<Parcels>().Keep(new() { user = "不急的老梁", payed = true, things = new() { ["MT201"] = 3 } });
+            me.Get<Parcels>().Keep(new() { user = "门口的雨伞", things = new() { ["MT201"] = 1 } });
         });
         int money = GameManager.selfGame.Money;
         GoToMarket(player, 20.4f);
@@ -78,6 +79,10 @@ public sealed class PostTests
         Assert.Equal(money - 500, GameManager.selfGame.Money);
         player.Picture("express-open");
         player.Tap("全部取出");
+        // Whoever takes all pays for those that nobody has paid for, and is told so.
+        player.See("500");
+        player.Tap("yes");
+        Assert.Equal(money - 1000, GameManager.selfGame.Money);
         player.Picture("express-taken");
         player.Tap("收下");
         player.See("柜子是空的");

@@ -40,7 +40,7 @@ public sealed class SeasonTask : Part
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;
         (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", Kind.Plain, done || !over && task.CanJump);
-        if (task.Ahead is { } ahead) (act.Text, act.Why) = ($"{ahead.aptLevel}级", Unlocks.Missing(ahead));
+        if (task.Ahead is { } ahead) (act.Text, act.Why) = (Unlocks.Lock(ahead), Unlocks.Missing(ahead));
         else act.Why = null;
         waits = done;
         act.Name = task.Id;

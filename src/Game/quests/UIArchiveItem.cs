@@ -65,7 +65,7 @@ public sealed class UIArchiveItem : Part
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
         button.Active = !over.Active && (done || row.HasWay);
         var ahead = row.Ahead;
-        Offer(done ? "领取" : ahead == null ? "前往" : $"{ahead.aptLevel}级", (done || first) && !Together);
+        Offer(done ? "领取" : ahead == null ? "前往" : Unlocks.Lock(ahead), (done || first) && !Together);
         button.Why = ahead == null ? null : Unlocks.Missing(ahead);
         Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
         Rimmed = !guided;

@@ -17,6 +17,8 @@ public static class Unlocks
 
     /// <summary>What the player still lacks for it.</summary>
     public static string Missing(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"需要公寓等级达到{goods.aptLevel}" : goods.reqStr;
+    /// <summary>The same in a word.</summary>
+    public static string Lock(CfgShopGoods goods) => GameManager.game.AptLv < goods.aptLevel ? $"{goods.aptLevel}级" : "未开放";
 
     /// <summary>What of the price the player does not have; null when he has it all.</summary>
     public static string? Unpaid(CfgShopGoods goods) => goods.needCurrencyMap.Where(c => GameManager.game.GetCurrency(c.Key) < c.Value)

@@ -182,7 +182,7 @@ public sealed class Parcels : Topic
         for (int i = 0; i < My.cabinet.Count; i++)
         {
             if (My.cabinet[i] is not { } package) continue;
-            if (!package.payed && Get<Purse>()[Purse.Bananas] < StaticData.ExpressFee) break;
+            if (!package.payed && Get<Purse>()[Purse.Bananas] < StaticData.ExpressFee) continue;
             if (!package.payed) Get<Purse>().Pay(Purse.Bananas, StaticData.ExpressFee);
             things.AddRange(Gifts.Things(package.things));
             My.cabinet[i] = null;

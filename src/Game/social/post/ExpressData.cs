@@ -10,6 +10,8 @@ public sealed class ExpressData
     public bool ExsitsPackage => packages.Any(p => p != null);
     /// <summary>A friend has sent it, and it only has to be fetched.</summary>
     public bool WaitsForPlayer => packages.Any(p => p?.payed == true);
+    /// <summary>Those for which nobody has paid yet.</summary>
+    public int Strays => packages.Count(p => p?.payed == false);
     public ExpressPackage? GetPackage(int place) => packages.ElementAtOrDefault(place);
 
     internal void Put(int place, ExpressPackage? package)

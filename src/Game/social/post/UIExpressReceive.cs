@@ -102,11 +102,12 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
         MessageBox.Ask("不要这个包裹了？", "快递员会把它送去下一个镇子碰碰运气。", "不要了", () => GameManager.network.ExpressDrop(place), Kind.Danger);
     }
 
-    /// <summary>As many as can be paid for.</summary>
+    /// <summary>As many as can be paid for; what that takes is said before.</summary>
     void OnConfirmAllClick()
     {
-        int first = Enumerable.Range(0, _items.Length).First(i => Data.GetPackage(i) != null);
-        if (Data.GetPackage(first)!.payed || CanPay) GameManager.network.ExpressTakeAll();
+        int strays = Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
+        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new("M1", strays * StaticData.ExpressFee));
+        else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
     }
 }
 
