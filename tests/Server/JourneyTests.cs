@@ -53,6 +53,30 @@ public sealed class JourneyTests : HouseTest
     static int HealthAfter(JsonNode round) => Math.Max(0, (int)round["th"]! - round["s"]!.AsArray().Sum(s => s!["s"]!.AsArray().Sum(h => (int)h!["d"]!)));
 
     [Fact]
+    public void Whoever_beats_a_great_one_has_won_a_fight()
+    {
+        Away(5 * 24);
+        OpenCamp();
+        Give(("M1", 5000));
+        Core.Work("strength", () =>
+        {
+            Player.Get<Switches>().Unlock(("S6", "M0104"));
+            foreach (var clerk in team.Select(gid => Player.Get<Clerks>().Find(gid)!)) (clerk.att["a1"], clerk.att["a7"]) = (9999, 9999);
+        });
+        Ask("ADV_CAR_OUT", $"\"aid\":\"M0104\",\"cid\":\"Car101\",\"clerks\":[\"{team[0]}\",\"{team[1]}\"],\"items\":[]");
+        Away(hours: 8);
+        int before = Won();
+        Ask("ADV_OUT_FIGHT", "\"cid\":\"Car101\",\"pid\":\"PT010404\"");
+        Assert.Equal(before + 1, Won());
+
+        int Won()
+        {
+            Ask("ACHV_GET_INFO", "\"achvType\":\"1\"");
+            return (int?)Last("ACHV_INFO")["statMap"]!["S1403_PW"] ?? 0;
+        }
+    }
+
+    [Fact]
     public void Who_is_called_back_needs_as_long_as_he_has_driven_and_a_ticket_needs_no_time()
     {
         OpenCamp();

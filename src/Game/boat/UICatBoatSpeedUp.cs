@@ -101,7 +101,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     {
         int minutes = Minutes;
         foreach (var (whistle, count) in _itemNum) GameManager.network.BoatSpeedup(whistle, count);
-        UIManager.ShowHint($"猫船倒计时减少了{minutes}分钟", 3);
+        UIManager.ShowHint(minutes * 60 < Boat._intervalTime ? $"猫船倒计时减少了{minutes}分钟" : "猫船听见汽笛，这就靠岸", 3);
         AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
         Clear();
         // A paper boat hears it.

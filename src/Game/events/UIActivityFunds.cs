@@ -46,7 +46,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
     {
         _totalAmount.Text = $"一共能拿回 {Row.curMap.Values.Sum() + Steps.Sum(s => s.diamond)} 颗钻石";
         (_btnAll.Active, _buy.Active) = (IsBought, !IsBought);
-        _btnAll.Why = IsAnyDue ? null : "公寓再升几级就有了";
+        _btnAll.Why = IsAnyDue ? null : Steps.Find(s => s.level > Game.AptLv) is { } next ? $"公寓到{next.level}级就有了" : "都领完了";
         _buy.Text = $"¥{Row.costMoney} 买下";
         _buy.Why = Game._shop.GetShopGoods(Shop, Goods)?.Avaliable == true ? null : "现在买不到";
         // Between the roof and the door.

@@ -78,8 +78,8 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
         var first = row.Rewards.items.First();
         _detail.Show(first.itemType, first.itemNum);
         (_title.Text, _words.Text) = (row.Title, row.Words);
-        int bananas = ConfigManager.Instance.GetCfgFacilityBase(first.itemType)?.Banana ?? 0;
-        (_bananaAddTxt.Active, _bananaAddTxt.Text) = (bananas > 0, $"摆在公区，香蕉产出+{bananas}");
+        var facility = ConfigManager.Instance.GetCfgFacilityBase(first.itemType);
+        (_bananaAddTxt.Active, _bananaAddTxt.Text) = (facility?.Banana > 0, $"摆在公区，{(facility?.useBanana > 0 ? "住客用一次" : "香蕉产出")}+{facility?.Banana}");
         (_price.Currency, _price.Amount, _price.TooDear) = (row.CurrencyID, row.CurrencyNum, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
         _buy.Why = goods.Avaliable ? null : row.SoldOut;
     }

@@ -38,6 +38,7 @@ static class GoodsTexts
         } + Math.Max(0, row.limitNum - bought);
 
         /// <summary>Why nobody can buy more of them; some never come again.</summary>
-        public string SoldOut => ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType is CfgCycle.Daily or CfgCycle.Weekly or CfgCycle.Since ? "卖光了，等补货吧" : "已经买过了";
+        public string SoldOut => row.ComesAgain ? "卖光了，等补货吧" : "已经买过了";
+        internal bool ComesAgain => ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType is CfgCycle.Daily or CfgCycle.Weekly or CfgCycle.Since;
     }
 }

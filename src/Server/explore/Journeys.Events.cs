@@ -226,7 +226,11 @@ partial class Journeys
         double luck = Get<Switches>().Count(Opens.Beaten) == 0 ? 2 : 1;
         var enemy = Server.Tables.GetCfgEnemy(e.bossId)!;
         var fight = new Fight(Server.Tables, TeamOf(journey), enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
-        if (fight.Won) Get<Tasks>().Count(enemy.IsBoss ? Deed.Bosses : Deed.Fights, 1, enemy.id);
+        if (fight.Won)
+        {
+            Get<Tasks>().Count(Deed.Fights, 1, enemy.id);
+            if (enemy.IsBoss) Get<Tasks>().Count(Deed.Bosses, 1, enemy.id);
+        }
         return fight;
     }
 

@@ -65,11 +65,11 @@ public sealed class MallRow : Element
             shown = goods;
             var row = goods.Cfg!;
             burst.Show(row);
-            (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : "已拥有");
+            (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : row.ComesAgain ? "领过了" : "已拥有");
             buy.TooDear = goods.Avaliable && !row.IsRmd && row.CurrencyID != "" && UIProp.Owned(row.CurrencyID) < row.CurrencyNum;
             buy.Kind = buy.TooDear ? Kind.Plain : Kind.Main;
             buy.Icon = row.IsRmd || row.CurrencyID == "" ? "" : Ink.Icon(row.CurrencyID);
-            buy.Why = goods.Avaliable ? null : "已经买过了";
+            buy.Why = goods.Avaliable ? null : row.ComesAgain && row.CurrencyID == "" ? "这次的领过了，下次再来" : row.SoldOut;
             if (UIMall.CardOf(goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var left)) return;
             (buy.Text, buy.Kind) = ($"还有 {Math.Max(1, (left + 43_200_000) / 86_400_000)} 天", Kind.Plain);
         }
