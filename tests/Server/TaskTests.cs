@@ -35,6 +35,18 @@ public sealed class TaskTests : HouseTest
     }
 
     [Fact]
+    public void Stories_of_one_lodger_count_for_his_portrait()
+    {
+        foreach (var story in Core.Tables._cfgLodgerStoryProperties.Where(s => s.lodger == "L001").Take(3))
+        {
+            Core.Work("a story", () => Player.Get<Stories>().Begin(story));
+            Assert.StartsWith("STORY_READ", Ask("STORY_READ", $"\"storyId\":\"{story.storyId}\""));
+        }
+        Wait(0.1);
+        Assert.Equal("1 0", States("10", "TK10014", "TK10023"));
+    }
+
+    [Fact]
     public void Nobody_is_asked_for_what_cannot_be_done_yet()
     {
         // A lodger who lives far away; the one who stands at the desk can be invited.

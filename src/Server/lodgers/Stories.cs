@@ -22,6 +22,7 @@ public sealed class Stories : Topic
     Shelf Mine => State<Shelf>("stories");
 
     internal int ReadSoFar => Mine.read.Count;
+    internal int ReadOf(string lodger) => Mine.read.Count(s => OwnerOf(s.sid) == lodger);
 
     protected internal override void Tick()
     {

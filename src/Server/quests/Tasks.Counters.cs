@@ -62,6 +62,7 @@ partial class Tasks
     int ValueOf(string counter)
     {
         var (deed, only) = Read(counter);
+        if (deed == Deed.Stories && only != "") return Get<Stories>().ReadOf(only);
         return Topics.Counters.TryGetValue(deed, out var known) ? (int)known.Run(Player, only)! : Mine.counts.GetValueOrDefault(counter);
     }
 }
