@@ -40,7 +40,10 @@ partial class WishTree
         {
             if (other == lodger || Mine.wishes.Exists(w => w.lid == lodger.lid && w.tid == other.lid || w.lid == other.lid && w.tid == lodger.lid)) continue;
             int questions = IsQuiz(row) ? Math.Min(MostQuestions, Server.Tables._cfgRelationQAs.Count(q => q.lodger == other.lid)) : 0;
-            if (IsQuiz(row) && questions == 0 || row.isBreak == 1 && !IsNextStep(lodger, other, row)) continue;
+            // Who can't feel more for each other yet has nothing of it.
+            bool helps = row.isBreak == 1 ? IsNextStep(lodger, other, row)
+                : lodger.rel.GetValueOrDefault(other.lid) + row.addFavour <= Get<Lodgers>().MostFor(lodger, other, inLove: false);
+            if (IsQuiz(row) && questions == 0 || !helps) continue;
             yield return new WishTaskData { lid = lodger.lid, wid = row.id, tid = other.lid, rid = dish, qn = questions };
         }
     }
