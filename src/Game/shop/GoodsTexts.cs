@@ -28,6 +28,11 @@ static class GoodsTexts
         /// <summary>What comes on top.</summary>
         public PropData? Bonus => row.ContainTag(3) || row.ContainTag(8) ? row.Rewards.items.ElementAtOrDefault(1) : null;
 
+        /// <summary>Who misses it, and comes when it is brought along on a journey.</summary>
+        public CfgLodger? Seeker => ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
+        /// <summary>He has been found already.</summary>
+        public bool IsPastUse => row.Seeker is { } seeker && GameManager.selfGame.Apartment.LodgerExist(seeker.id);
+
         /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
         public string Left(int bought) => row.limitNum == 0 ? "" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
         {

@@ -78,13 +78,14 @@ public sealed class StoreItem : Plate
         if (row.OwnPicture != "") cell.Picture = row.OwnPicture;
         (cell.Tip, cell.Flag) = (null, "");
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
+        if (row.IsPastUse) cell.Stamp = "已找到";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
         // Coins have no grade.
         if (ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
         Lay();
-        var lodger = ConfigManager.Instance._cfgLodgers.Find(l => l.exprop != "" && row.Rewards.items.Exists(i => i.itemType == l.exprop));
+        var lodger = row.Seeker;
         whose.Active = lodger != null;
         if (lodger != null) whose.Face = Portrait.Of(lodger).Face;
         var gift = row.Bonus;

@@ -112,7 +112,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : HasWay ? Lacks == "M2" ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Lacks is "" or "M1" || HasWay ? null
+        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or "M1" || HasWay ? null
             : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";
     }
 
