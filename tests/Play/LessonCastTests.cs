@@ -81,6 +81,10 @@ public sealed class LessonCastTests
         player.Wait(12);
         Assert.Equal(2, game._agents.Count(a => a is { template: "NPC0014" or "NPC0016", state: State.TutorialNPC }));
         player.Picture("lesson-shopkeepers");
+        // A touch on his hat is for him.
+        var giver = People.Find(AgentNPCData.Find(game, "NPC0016")!)!;
+        GameRenderManager.Instance.ResetCamera(giver.Position.X);
+        Assert.Same(giver, player.App.World.TapAt(player.App.World.Camera.ToScreen(giver.Position + new System.Numerics.Vector2(0, 2.5f)))?.Parent);
 
         // Thieves come so seldom that he has been away in between.
         game._history.ApartmentStealCount_History = 2;

@@ -19,6 +19,8 @@ public class Sprite(string picture = "") : Visual
     /// <summary>A flat shadow on the ground, so wide to both sides. 0 has none, less than 0 fits it to the picture.</summary>
     public float Shadow;
     public SKBlendMode Blend = SKBlendMode.SrcOver;
+    /// <summary>A thing that only changes, like a door that opens: it is never gone while its next picture is being made.</summary>
+    public bool Lasts;
 
     Matrix3x2 stood;
     Arrival arrival;
@@ -70,7 +72,7 @@ public class Sprite(string picture = "") : Visual
         if (Flip) canvas.Scale(-1, 1);
         if (Shadow != 0) canvas.DrawOval(ShadowPlace(at), ground);
         var colour = Pictures.Multiply(Colour, Tint);
-        if (arrival.Find(canvas, Picture, at, pictures.Sharpness, out var alpha) is not { } print) return;
+        if (arrival.Find(canvas, Picture, at, pictures.Sharpness, Lasts, out var alpha) is not { } print) return;
         var place = ToWorld;
         bool gliding = place != stood && stood != default;
         stood = place;

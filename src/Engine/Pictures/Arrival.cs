@@ -14,7 +14,8 @@ struct Arrival
     double missing, came;
 
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it.</param>
-    public Print? Find(SKCanvas canvas, string name, SKRect at, float rest, out float alpha)
+    /// <param name="lasts">The old picture waits for the new one as long as it takes.</param>
+    public Print? Find(SKCanvas canvas, string name, SKRect at, float rest, bool lasts, out float alpha)
     {
         var app = App.Current;
         var (pictures, now) = (app.Pictures, app.Clock.Unscaled);
@@ -25,7 +26,7 @@ struct Arrival
             if (missing == 0) missing = now;
             came = 0;
             // A place must not vanish at nightfall until its other colours are ready.
-            if (shown == null || now - missing > Hold && !DrawingOf(shown).SequenceEqual(DrawingOf(name)) || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
+            if (shown == null || !lasts && now - missing > Hold && !DrawingOf(shown).SequenceEqual(DrawingOf(name)) || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
             return pictures.For(canvas, shown, at, rest);
         }
         if (missing != 0 && shown == null)

@@ -132,17 +132,22 @@ public sealed class Fixture : Node
 
     void Show(string look)
     {
+        var figure = look.Split(' ');
+        if (look != "" && figure.Length != 2 && Thing.sway == 0 && Look is Sprite same)
+        {
+            same.Picture = Coloured(look);
+            return;
+        }
         Look?.Destroy();
         Look = null;
         if (look == "") return;
-        var figure = look.Split(' ');
         if (figure.Length == 2)
         {
             var someone = new Figure(figure[0], figure[1].Split('+')) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
             if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
             Look = someone;
         }
-        else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow == true ? -1 : 0, Flip = Thing.flip };
+        else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow == true ? -1 : 0, Flip = Thing.flip, Lasts = true };
         Look.Scale = new(Thing.scale);
         if (Thing.sway > 0) Hang((Sprite)Look);
         Add(Look);

@@ -77,7 +77,7 @@ public class Picture(string source = "") : Element
         var app = App.Current;
         var pictures = app.Pictures;
         if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
-        else if (arrival.Find(canvas, Source, at, app.PixelScale, out var come) is { } print)
+        else if (arrival.Find(canvas, Source, at, app.PixelScale, false, out var come) is { } print)
             pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey));
     }
 }

@@ -90,7 +90,7 @@ sealed class VisitorLook(CfgNPCResource look) : Look
 {
     public override string Figure => look.skel[(look.skel.LastIndexOf('/') + 1)..];
     public override float Stride => 1.2f;
-    public override Vector2 Size => new(1.3f, 1.8f);
+    public override Vector2 Size => Figure switch { "visitor-person" => new(1.3f, 2.75f), "visitor-elephant" => new(2.2f, 2.75f), "visitor-bird" => new(1.5f, 2.2f), _ => new(1.3f, 1.8f) };
 
     public override string Animation(bool walks) => walks ? look.move : look.idle;
     public override string[] Skins(string animation) => look.skin == "" ? [] : [look.skin];
