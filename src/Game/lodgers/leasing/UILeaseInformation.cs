@@ -19,6 +19,21 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
+    /// <summary>Where the next ones are who would like to live here.</summary>
+    static string Ahead
+    {
+        get
+        {
+            var missing = ConfigManager.Instance._cfgLodgers.FindAll(l => !House.LodgerExist(l.id));
+            string?[] ways =
+            [
+                missing.Exists(l => Jumps.FarHome(l.id) != null) ? "在探险的路上" : null,
+                missing.Where(l => l.leaseType > GameManager.selfGame.AptLv).MinBy(l => l.leaseType) is { } next ? $"等公寓升到{next.leaseType}级" : null,
+            ];
+            return "下一位" + string.Join("，或者", ways.OfType<string>().DefaultIfEmpty("会跟着签到来"));
+        }
+    }
+
     protected override void Begin()
     {
         var (game, storage) = (GameManager.selfGame, GameManager.storage);
@@ -81,7 +96,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         (_empty.Text, _empty.Hint) = House.EverybodyIsHere ? ("人都到齐了", "没有人要找了，牌子也可以歇一歇") : GameManager.selfGame._leaseState switch
         {
             LeaseState.NO_LEASE_CFG => ("房间都住满了", "多一间空房，就会有人来敲门"),
-            LeaseState.NO_MORE_LODGERS => ("还没有人来找房", "下一位在探险的路上，或者等公寓再升一级"),
+            LeaseState.NO_MORE_LODGERS => ("还没有人来找房", Ahead),
             _ => ("还没有人来找房", "前台墙上的牌子，数着下一位几时到"),
         };
         _waiting.Active = guest != null;
