@@ -156,6 +156,20 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void A_room_has_one_fridge()
+    {
+        using var player = new Player(empty: true);
+        var room = House.LodgerGet("L037")!.Room!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(1);
+        player.Picture("kitchen-own-fridge");
+        var scene = GameRenderManager.Instance.CurrentArea!;
+        Assert.False(scene["fridge"]!.Active);
+        player.Touch(scene.Facilities.First(piece => piece.Id == FacilityView.Fridge));
+        player.See("温小满的冰箱");
+    }
+
+    [Fact]
     public void Guests_eat_in_the_serve_room()
     {
         using var player = new Player();

@@ -65,6 +65,14 @@ public sealed class AreaRoom : AreaScene
         if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
 
+    public override void RefreshFacilities()
+    {
+        base.RefreshFacilities();
+        ShowFridge(Facilities.Select(piece => piece.Id));
+    }
+
+    void ShowFridge(IEnumerable<string> pieces) => this["fridge"]?.Active = !pieces.Contains(FacilityView.Fridge);
+
     public void ShowThemeBg(string wallpaper)
     {
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(Room.PaperOf(wallpaper));
@@ -125,6 +133,7 @@ public sealed class AreaRoom : AreaScene
     public override void ShowSuit(string suit, Func<string, int, bool> has)
     {
         base.ShowSuit(suit, has);
+        ShowFridge(suit == "" ? Facilities.Select(piece => piece.Id) : (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit) ?? []).Select(piece => piece.fc));
         var furniture = ConfigManager.Instance.GetCfgFurnitureBySuit(suit);
         ShowThemeBg(suit == "" ? Room.ThemeBg : furniture.Find(f => f.cat == Wallpapers)?.Id ?? "");
         ShowThemeParticle(suit == "" ? Room.ThemeParticle : furniture.Find(f => f.cat == Airs)?.Id ?? "", music: suit == "" || IsSample);

@@ -21,7 +21,7 @@ partial class AreaScene
     }
 
     /// <summary>What stays where it is keeps its picture.</summary>
-    public void RefreshFacilities()
+    public virtual void RefreshFacilities()
     {
         var wanted = Furniture.ToList();
         foreach (var gone in facilities.Where(view => !wanted.Contains(view.Data)).ToList())

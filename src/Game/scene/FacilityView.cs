@@ -10,6 +10,8 @@ namespace Lamplight.Game;
 public sealed class FacilityView : Sprite
 {
     internal const string LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
+    /// <summary>Somebody's own fridge takes the place of the one that every room has.</summary>
+    public const string Fridge = "RF200108";
     const string Gramophone = "AF4001", LampOff = "meishu/yinxiao/zhuangxiu/GuanDeng";
 
     readonly CfgAreaFacility? row;
@@ -103,7 +105,7 @@ public sealed class FacilityView : Sprite
             if (damage != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.6f, damage));
         }
         damage?.Refresh();
-        touch?.PassesBy = damage == null && Id != Gramophone && !HasSwitch;
+        touch?.PassesBy = damage == null && Id is not (Gramophone or Fridge) && !HasSwitch;
     }
 
     // ---- lamps ------------------------------------------------------------------------------------
@@ -143,6 +145,7 @@ public sealed class FacilityView : Sprite
         this.FinishTweens(Tweened.Scale);
         this.PunchScale(0.04f, 0.25f);
         if (damage != null) { UIReformFix.Ask(Data); return; }
+        if (Id == Fridge && !Tries && GameManager.SelfSave) (Parent as AreaRoom)?.OnFridgeClick();
         if (Id == Gramophone)
         {
             AudioManager.ChangeBGM();
