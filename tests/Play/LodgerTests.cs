@@ -12,6 +12,20 @@ public sealed class LodgerTests
     static ApartmentData House => GameManager.game.Apartment;
 
     [Fact]
+    public void Who_is_seen_at_his_habit_is_known_for_it_whatever_has_brought_him_there()
+    {
+        using var player = new Player(empty: true);
+        var pianist = House.LodgerGet("L037")!;
+        Assert.False(GameManager.game._switchData.IsTargetSwitchUnlocked("TD03701"));
+        pianist.ReleaseTutorial();
+        (pianist.lodgerAction, pianist.lodgerActionAnim) = (new() { id = "test" }, "jichu/tanqin");
+        pianist._actionFacility = new ApartmentDataFacilityData("AF4006", "9,60", EnumArea.Hall, 1);
+        pianist.Seen();
+        player.Wait(0.3f);
+        Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("TD03701"));
+    }
+
+    [Fact]
     public void Somebody_asks_for_a_room_and_becomes_a_lodger()
     {
         using var player = new Player();

@@ -62,7 +62,11 @@ partial class AgentLodgerData
     /// <summary>The player sees him at what he does. That is how some habits come to be known.</summary>
     public void Seen()
     {
-        if (IsOwn && state == State.Normal && _lodgerStory == "" && purposeData == null && lodgerAction is { unlock: not "" } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
+        if (IsOwn && state == State.Normal && _lodgerStory == "" && purposeData == null && Habit is { } habit && !game._switchData.IsTargetSwitchUnlocked(habit.unlock))
             GameManager.network.SwitchUnlockByClient(habit.unlock);
     }
+
+    /// <summary>What looks the same in the same place is the same to the player, whatever has brought him there.</summary>
+    CfgAction? Habit => lodgerAction is { unlock: not "" } ? lodgerAction : ConfigManager.Instance._lodgerActions[template].FirstOrDefault(habit => habit.unlock != "" && habit.animation == lodgerActionAnim
+        && (habit.group != "" && habit.group == _actionPoint?.data.group || habit.targetPos is [2, var kind, ..] && kind == _actionFacility?.config?.action));
 }
