@@ -59,7 +59,7 @@ public sealed class UIArchiveItem : Part
         progress.Text = Numbers.Part(row.Done, row.statValue);
         bar.Active = progress.Active = !guided;
         (challenge.Active, challenge.Text) = (row.level == 3 || milestone, milestone ? "里程碑 " + TaskLists.StepOf(row) : "挑战");
-        challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 12);
+        challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 5);
         over.Active = row.Status == AchiveStatus.REWARDED;
         Pay(over.Active ? null : row.Pay, right: 204);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
