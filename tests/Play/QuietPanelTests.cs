@@ -36,7 +36,7 @@ public sealed class QuietPanelTests
         UIRoomUpgrade.Show(room);
         player.Wait(0.6f);
         player.Picture("quiet-room");
-        player.See("50%");
+        player.See("每次交租多");
         player.Tap("升级");
         player.Wait(1);
         Assert.Equal(2, room.lv);
