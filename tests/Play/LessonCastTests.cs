@@ -64,6 +64,20 @@ public sealed class LessonCastTests
     }
 
     [Fact]
+    public void A_shopkeeper_who_is_due_comes_when_a_task_leads_to_him()
+    {
+        using var player = new Player(empty: true);
+        GameManager.selfGame.ResetTutorial(new string('1', 9).PadRight(31, '0') + "1");
+        player.Own(me => { me.Get<Switches>().Unlock(("S2", "A17")); me.Get<Tasks>().Count(Deed.Sowing, 3, "SD1011"); });
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        StaticData.DoJump(20, "NPC0014");
+        player.Wait(1);
+        Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0014"));
+    }
+
+    [Fact]
     public void Shopkeepers_come_when_the_player_could_use_them()
     {
         using var player = new Player(empty: true);

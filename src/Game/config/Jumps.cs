@@ -199,8 +199,20 @@ public static class Jumps
 
     static bool IsHere(string visitor) => AgentNPCData.Find(GameManager.game, visitor) != null;
 
-    /// <summary>To somebody at the front desk. Who has not come yet is not pointed at.</summary>
-    static bool Meet(string visitor) => IsHere(visitor) ? Show(Hall, 30.72f, AreaHall.Visitor + visitor) : !Say(Shopkeepers.Awaits(visitor));
+    /// <summary>To somebody at the front desk. Who is due comes now; who is not is not pointed at.</summary>
+    static bool Meet(string visitor)
+    {
+        if (IsHere(visitor) || GameManager.selfGame._achive.IsAchiveTypeInited(AchiveType.Achive)) return Reach();
+        // What the player has done so far was never asked for.
+        GameManager.network.AchvGetInfo(AchiveType.Achive, () => UIManager.Leave(Reach));
+        return false;
+
+        bool Reach()
+        {
+            Shopkeepers.Come();
+            return IsHere(visitor) ? Show(Hall, 30.72f, AreaHall.Visitor + visitor) : !Say(Shopkeepers.Awaits(visitor));
+        }
+    }
 
     /// <summary>A place that a car is to go to, or as far as the way there is open. Without one the maps are enough.</summary>
     static bool Place(string area)
