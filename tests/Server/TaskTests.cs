@@ -34,16 +34,40 @@ public sealed class TaskTests : HouseTest
         Assert.Equal("", Ask("ACHV_PACK_GET_REWARD", "\"pack\":\"GTask02\""));
     }
 
+    /// <summary>What he finds and keeps is no story.</summary>
     [Fact]
     public void Stories_of_one_lodger_count_for_his_portrait()
     {
-        foreach (var story in Core.Tables._cfgLodgerStoryProperties.Where(s => s.lodger == "L001").Take(3))
+        string Read(bool keepsakes, int num)
         {
-            Core.Work("a story", () => Player.Get<Stories>().Begin(story));
-            Assert.StartsWith("STORY_READ", Ask("STORY_READ", $"\"storyId\":\"{story.storyId}\""));
+            foreach (var story in Core.Tables._cfgLodgerStoryProperties.Where(s => s.lodger == "L001" && s.IsCollection == keepsakes).Take(num))
+            {
+                Core.Work("a story", () => Player.Get<Stories>().Begin(story));
+                Assert.StartsWith("STORY_READ", Ask("STORY_READ", $"\"storyId\":\"{story.storyId}\""));
+            }
+            Wait(0.1);
+            return States("10", "TK10014", "TK10023") + " " + States("2", "TK02021");
         }
+        Assert.Equal("0 0 0", Read(keepsakes: true, 3));
+        Assert.Equal("1 0 1", Read(keepsakes: false, 3));
+    }
+
+    [Fact]
+    public void A_suit_needs_nothing_in_the_air_and_a_place_is_won_once()
+    {
+        Give([.. Core.Tables.GetCfgFurnitureBySuit("ST2018").Where(f => f.Id != "RF201809").Select(f => (f.Id, 1))]);
+        Core.Work("two who bar one way", () => Player.Get<Switches>().Unlock(("S32", "PT010203"), ("S32", "PT010204")));
         Wait(0.1);
-        Assert.Equal("1 0", States("10", "TK10014", "TK10023"));
+        Assert.Equal("1 1 0", States("2", "TK02071", "TK02046", "TK02047"));
+        Assert.Equal(1, (int)Last("ACHV_INFO")["statMap"]!["S2402"]!);
+    }
+
+    [Fact]
+    public void The_seventh_morning_is_one_of_the_first_week()
+    {
+        for (int day = 2; day <= 7; day++) Away(24 - 0.01);
+        Wait(0.1);
+        Assert.Equal("1", States("7", "TK07030"));
     }
 
     [Fact]

@@ -212,6 +212,11 @@ partial class Journeys
         }
     }
 
+    /// <summary>A place is won with the last of those who bar the way there.</summary>
+    [Counts(Deed.Conquests)]
+    int Conquered(string only) => Server.Tables._cfgAdvPoints.Where(p => p.boss != "").GroupBy(p => p.areaId)
+        .Count(guards => (only == "" || guards.Key == only) && Get<Switches>().IsOpen(Opens.Landmark, guards.Last().id));
+
     void SendWaiting(Journey journey) => Send("ADV_OUT_IA_EV_ALL", new ADV_OUT_IA_EV_ALL_Data { cid = journey.told.cid, ies = journey.told.ies, ses = journey.told.ses });
 
     // ---- fights -----------------------------------------------------------------------------------
@@ -270,7 +275,6 @@ partial class Journeys
         if (first) LearnOf(Server.Tables.GetCfgExploreMapByArea(e.areaId)!, told.nr);
         if (!IsGuard(e)) return;
         Get<Switches>().Unlock((Opens.Landmark, e.pointId));
-        if (first) Get<Tasks>().Count(Deed.Conquests, 1, e.areaId);
     }
 
     /// <summary>A recipe for something of those parts that the player cannot make yet.</summary>

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 /// Clerks on their way. What they will meet is drawn when they leave and happens by the clock, whether the player looks or not.
 /// What it is stands in Journeys.Events.cs.
 /// </summary>
-[Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Conquests, Deed.Collectables)]
+[Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Collectables)]
 public sealed partial class Journeys : Topic
 {
     const string Raft = "Raft", Ticket = "M8", Diamonds = "M2";

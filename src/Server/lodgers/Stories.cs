@@ -22,7 +22,8 @@ public sealed class Stories : Topic
     Shelf Mine => State<Shelf>("stories");
 
     internal int ReadSoFar => Mine.read.Count;
-    internal int ReadOf(string lodger) => Mine.read.Count(s => OwnerOf(s.sid) == lodger);
+    /// <summary>Keepsakes are no stories.</summary>
+    internal int ReadOf(string lodger) => Mine.read.Count(s => Server.Tables.GetLodgerStoryProperty(s.sid) is { IsCollection: false } row && row.lodger == lodger);
 
     protected internal override void Tick()
     {
@@ -65,12 +66,12 @@ public sealed class Stories : Topic
         var read = new StoryData { sid = story.sid, ps = story.ps };
         Mine.open.Remove(story);
         Mine.read.Add(read);
-        Get<Tasks>().Count(Deed.Stories);
         Mine.next = Math.Max(Mine.next, Get<GameClock>().GameMs + Pause);
         Send("STORY_READ", new STORY_READ_Data { stories = [read] });
         var row = Server.Tables.GetLodgerStoryProperty(story.sid)!;
         foreach (var (currency, amount) in row.giveCurMap) Get<Purse>().Add(currency, amount);
         if (row.IsCollection) Get<Switches>().Unlock((Opens.Keepsake, story.sid));
+        else Get<Tasks>().Count(Deed.Stories);
         foreach (string speaker in story.ps.Prepend(row.lodger)) Get<Wishes>().Spoke(speaker);
         Send("STORY_OCCUR_DEL", new STORY_OCCUR_DEL_Data { sid = story.sid });
     }

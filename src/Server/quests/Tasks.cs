@@ -50,9 +50,10 @@ public sealed partial class Tasks : Topic
     {
         if (Now < looked) return;
         looked = Now + 2_000;
-        if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
+        // A round that begins today counts today.
         TurnSeason();
         TurnFestivals();
+        if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
         Look();
     }
 

@@ -8,10 +8,10 @@ partial class Rooms
     const string Wallpaper = "bg", Air = "particle";
     const int WallpaperKind = 6, AirKind = 7, RoomStyle = 2;
 
-    /// <summary>Suits of which everything stands somewhere or lies in the bag.</summary>
+    /// <summary>Suits of which everything stands somewhere or lies in the bag; what floats in the air is an extra.</summary>
     [Counts(Deed.Suits)]
     int Suits(string only) => Server.Tables._cfgFurnitureSuits.Keys.Count(suit => Server.Tables.GetCfgFurnitureBySuit(suit)
-        .TrueForAll(f => Get<Bag>()[f.Id] > 0 || Each.Any(r => r.furs.ContainsValue(f.Id))));
+        .TrueForAll(f => f.cat == AirKind || Get<Bag>()[f.Id] > 0 || Each.Any(r => r.furs.ContainsValue(f.Id))));
 
     void SendFurniture(int id) => Send("ROOM_FURNITURE_ALL", new ROOM_FURNITURE_ALL_Data { roomId = id, furs = Room(id).furs });
 
