@@ -69,6 +69,7 @@ public sealed partial class Tasks : Topic
         foreach (var counter in Mine.counts.Keys.Where(c => c.StartsWith('S' + Daily, StringComparison.Ordinal)).ToList()) Mine.counts.Remove(counter);
         Count(Deed.Days);
         (Mine.today, Mine.bonus) = ([], 0);
+        Get<Wishes>().CountTalksAnew();
         if (!GuideDone) return;
         var fitting = Server.Tables._cfgAchives.Where(t => t.achvType == Daily && t.reqUnlock.TrueForAll(Get<Switches>().IsOpen)).ToArray();
         Server.Random.Shuffle(fitting);

@@ -77,6 +77,9 @@ public sealed partial class Wishes : Topic
         if (Get<Lodgers>().Find(lodger) != null && Mine.spoken.Add(lodger)) Get<Tasks>().Count(Deed.Talks, 1, lodger);
     }
 
+    /// <summary>For a new task a talk with anybody counts, whoever has been talked with before it.</summary>
+    internal void CountTalksAnew() => Mine.spoken.Clear();
+
     /// <summary>Once a day each lodger has something on his mind.</summary>
     IEnumerable<CfgMissionOption> Options(string lodger) =>
         Get<Lodgers>().Find(lodger) == null || Mine.asked.Contains(lodger) || Mine.open.Exists(w => w.id1 == lodger) ? [] : Server.Tables._cfgMissionOption.Where(o => o.occurId == WishOf(lodger));
