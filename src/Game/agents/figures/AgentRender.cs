@@ -48,7 +48,11 @@ public sealed class AgentRender : Node
         if (look.Shines) body.Layer = RenderLayer.NightVisible;
         Add(touch = new TapArea { Tapped = () => AgentTaps.Tap(this) });
         Add(new AgentHint(this));
-        if (agent is AgentLodgerData) Add(new Belongings(this));
+        if (agent is AgentLodgerData lodger)
+        {
+            Add(new Belongings(this));
+            Add(new DishInHand(this, lodger));
+        }
         if (agent is AgentClerkData) Add(new Snack(this));
         if (agent is AgentLodgerData or AgentClerkData && AreaScene.Read(place.Area)?.roof == false) Add(new Umbrella(this));
         if (agent is AgentMischiefData intruder) Add(new Hunt(intruder));
@@ -79,6 +83,7 @@ public sealed class AgentRender : Node
     internal bool Walks => walks;
     internal bool Sits => !walks && !Lies && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
     internal bool Lies => !walks && _data.Furniture is { action: 1 };
+    internal bool Eats => !walks && animation is "jichu/chi" or "jichu/chizhan";
     /// <summary>In bed, or on a seat.</summary>
     internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };
