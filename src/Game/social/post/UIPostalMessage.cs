@@ -14,7 +14,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         [ExpressRetEnum.ITEM_CANNOT_EXPRESS] = "该物品不可快递",
         [ExpressRetEnum.CURRENCY_NOT_ENOUGH] = "货币不足",
         [ExpressRetEnum.ITEM_NOT_ENOUGH] = "物品不足",
-        [ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH] = "好友的邮件空间不足",
+        [ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH] = "好友那边收不下了，过些时候再寄吧",
     };
 
     readonly Print _way = new();

@@ -84,7 +84,8 @@ public sealed class WishBud : Node
         else
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.WishPlant);
-            GameManager.network.WishTaskAdd(pos);
+            bool opened = false;
+            GameManager.network.WishTaskAdd(pos, () => opened = true, () => { if (!opened && GameManager.network.LoginDone) UIManager.ShowHint("能许这个愿的人现在不在，晚点再来摘吧", 3); });
         }
     }
 
