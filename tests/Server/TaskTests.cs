@@ -75,6 +75,13 @@ public sealed class TaskTests : HouseTest
     {
         // A lodger who lives far away; the one who stands at the desk can be invited.
         Assert.Equal("-1 0", States("4", "TK04008", "TK04004"));
+        // Outings, before anybody plans them, and stories, when all have been found.
+        Away(30 * 24);
+        Assert.Equal(("-1", "0"), (States("1", "TK01017"), States("7", "TK07105")));
+        Core.Work("years", () => Player.Get<Switches>().Unlock([("S3", "scheme"), .. Core.Tables._cfgSwitches.Where(s => s.switchType is "S13" or "S16").Select(s => (s.switchType, s.unlockId))]));
+        Wait(0.1);
+        Assert.Contains(Client.Heard, e => e.Contains("ACHV_STATUS") && e.Contains("\"TK01017\",\"status\":0"));
+        Assert.Equal("-1", States("7", "TK07105"));
     }
 
     /// <summary>A fourth lodger can move in once the house is good enough: then the task is listed, and the chapter waits for it.</summary>

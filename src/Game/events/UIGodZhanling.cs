@@ -56,7 +56,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         // Beyond the last step the next one always stands in sight.
         if (tables.ZLMaxLevel(Data._id, Exp) && tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 } more)
             for (int lv = _cfgs[^1].lv + 1, end = Reached + 1; lv <= end; lv++) _cfgs.Add(new() { lv = lv, baseReward = more.baseReward, highReward = more.highReward });
-        _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).Where(TaskLists.IsOpen).OrderBy(Order).ThenBy(t => t.sort)];
+        _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).Where(t => Achive.IsNamed(t.Id, AchiveType.LampTask)).OrderBy(Order).ThenBy(t => t.sort)];
         _left.Left = (Data._endMs - GameManager.selfGame._serverTimestamp) / 1000.0;
         ShowLevel();
         int tab = _tabs.Selected;

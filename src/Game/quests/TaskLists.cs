@@ -193,8 +193,7 @@ static class TaskLists
 
     public static bool IsAnyAchieved => Pages.Any(p => Lifelong(p.Group).Exists(t => t.Status == AchiveStatus.FINISHED));
 
-    /// <summary>The house has all that it takes.</summary>
-    public static bool IsOpen(CfgAchive task) => IsOpen(task, []);
+    static bool IsOpen(CfgAchive task) => IsOpen(task, []);
     /// <param name="paid">These are paid before it.</param>
     static bool IsOpen(CfgAchive task, List<string> paid) =>
         task.IsAvaliable(Game._switchData.IsTargetSwitchUnlocked, id => paid.Contains(id) || Game._achive.GetAchiveStatus(id, task.Type) == AchiveStatus.REWARDED);

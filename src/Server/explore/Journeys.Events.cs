@@ -212,6 +212,9 @@ partial class Journeys
         }
     }
 
+    /// <summary>Stories and letters that lie about on the maps; each is found once.</summary>
+    internal int StillToFind => Server.Tables._cfgExploreEvents.Count(e => e is { eventType: Special, showType: Story } && IsNew(e));
+
     /// <summary>A place is won with the last of those who bar the way there.</summary>
     [Counts(Deed.Conquests)]
     int Conquered(string only) => Server.Tables._cfgAdvPoints.Where(p => p.boss != "").GroupBy(p => p.areaId)

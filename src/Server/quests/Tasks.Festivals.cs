@@ -7,7 +7,7 @@ partial class Tasks
 {
     const string Festival = "7", Films = "5";
 
-    bool IsOfFestival(CfgAchive task) => task.achvType is Festival or Films && IsRunning(task.group) && CanBeDone(task);
+    bool IsOfFestival(CfgAchive task) => task.achvType is Festival or Films && IsRunning(task.group);
     bool IsRunning(string festival) => Get<Cycles>().EndOf(festival) > 0;
 
     /// <summary>What is done early in the first week is paid on its day.</summary>

@@ -7,7 +7,7 @@ partial class Tasks
 {
     const string Season = "1";
 
-    bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id && CanBeDone(task);
+    bool IsOfSeason(CfgAchive task) => task.achvType == Season && task.group == Get<Seasons>().Id;
 
     /// <summary>What was done in a season counts for that one, also when nobody has collected it.</summary>
     internal void EndSeason()

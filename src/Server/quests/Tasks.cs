@@ -36,9 +36,10 @@ public sealed partial class Tasks : Topic
     long looked;
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
-    /// <summary>What no topic counts yet cannot be done, and nobody is asked for it.</summary>
-    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed)
-        && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue));
+    /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or what is no longer to be found.</summary>
+    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed) && task.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
+        && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue))
+        && (deed != Deed.Collectables || Mine.counts.GetValueOrDefault(task.statFull) + Get<Journeys>().StillToFind >= task.statValue);
     AchiveStatus StatusOf(string task) => Mine.status.TryGetValue(task, out var status) ? status
         : Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 
@@ -71,9 +72,9 @@ public sealed partial class Tasks : Topic
         (Mine.today, Mine.bonus) = ([], 0);
         Get<Wishes>().CountTalksAnew();
         if (!GuideDone) return;
-        var fitting = Server.Tables._cfgAchives.Where(t => t.achvType == Daily && t.reqUnlock.TrueForAll(Get<Switches>().IsOpen)).ToArray();
+        var fitting = Server.Tables._cfgAchives.Where(t => t.achvType == Daily && CanBeDone(t)).ToArray();
         Server.Random.Shuffle(fitting);
-        Mine.today = [.. fitting.Where(t => t.level == PlainLevel && CanBeDone(t)).Take(PlainTasks).Concat(fitting.Where(t => t.level == HardLevel && CanBeDone(t)).Take(1)).Select(t => t.Id)];
+        Mine.today = [.. fitting.Where(t => t.level == PlainLevel).Take(PlainTasks).Concat(fitting.Where(t => t.level == HardLevel).Take(1)).Select(t => t.Id)];
         if (asked.Contains(Daily)) SendKind(Daily);
     }
 
