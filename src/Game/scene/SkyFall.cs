@@ -11,6 +11,9 @@ public sealed class SkyFall : Node
     /// <summary>Side of a window of the rooms.</summary>
     const float Glass = 3;
     const float Slow = 700;
+    /// <summary>Wide windows show it beside the house.</summary>
+    const string Street = "beside/street";
+    const float StreetWide = 15.4f;
     /// <summary>White ones would be lost before a pale ground.</summary>
     static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
@@ -68,10 +71,11 @@ public sealed class SkyFall : Node
         covered = Needed;
         bool open = over.IsOpen, night = game._time.IsNight;
         var type = ConfigManager.Instance.GetCfgWeather(game.Weather)?.type;
-        var look = ConfigManager.Instance.GetCfgWeatherRes(game.Sky, night ? 1 : 0);
-        if (open) Fall(covered.Wide, covered.High, (over.File.left + over.File.right) / 2, covered.High / 2, 0);
+        if (open) Fall(covered.Wide, covered.High, Middle, covered.High / 2, 0);
         // The wall covers what would fall beside the glass.
         foreach (var window in open ? [] : over.Windows.Where(w => w.Depth > World.Backdrop)) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
+        foreach (var street in over.File.layers.Where(l => !open && l.states?.GetValueOrDefault(l.state) == Street && MathF.Abs(l.x - Middle) < (covered.Wide + StreetWide) / 2))
+            Fall(StreetWide, View.Height / World.Unit, street.x, View.Height / World.Unit / 2, street.depth!.Value - 2 - Depth);
         foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
 
         (sound, float volume) = type switch
@@ -89,20 +93,34 @@ public sealed class SkyFall : Node
 
         void Fall(float width, float height, float x, float y, float depth)
         {
-            float wide = width * World.Unit, high = height * World.Unit;
-            Spray? spray = look?.effect switch
-            {
-                "particles/drop" => Weather.Rain(wide, high) with { Rate = width * look.emission, Colours = drops },
-                "particles/flake" => Weather.Snow(wide, high) with { Rate = width * look.emission },
-                _ when open && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
-                _ => null,
-            };
-            if (spray == null) return;
-            // So short a way is too quick to be seen.
-            if (!open && type is "1" or "2") spray = spray with { Speed = Slow, Life = high / Slow, Ahead = 1, Rate = spray.Rate * 2.5f, Colours = [SKColors.White] };
-            if (game.SnowRises) (spray, y) = (spray with { Direction = (264, 276) }, y - height);
-            falls.Add(new Particles(spray with { Most = Math.Max(spray.Most, (int)(wide * Thick)) }) { Depth = depth }.At(x, y));
-            Add(falls[^1]);
+            if (Of(width, height) is not { } fall) return;
+            if (game.SnowRises) y -= height;
+            falls.Add(fall);
+            fall.Depth = depth;
+            Add(fall.At(x, y));
         }
+    }
+
+    float Middle => (over.File.left + over.File.right) / 2;
+
+    /// <summary>What falls now over a place or behind a window of a size in units, from the middle of its upper edge; null for nothing.</summary>
+    public static Particles? Of(float width, float height)
+    {
+        var game = GameManager.game;
+        bool night = game._time.IsNight, window = height <= Glass;
+        var look = ConfigManager.Instance.GetCfgWeatherRes(game.Sky, night ? 1 : 0);
+        float wide = width * World.Unit, high = height * World.Unit;
+        Spray? spray = look?.effect switch
+        {
+            "particles/drop" => Weather.Rain(wide, high) with { Rate = width * look.emission, Colours = drops },
+            "particles/flake" => Weather.Snow(wide, high) with { Rate = width * look.emission },
+            _ when !window && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
+            _ => null,
+        };
+        if (spray == null) return null;
+        // So short a way is too quick to be seen.
+        if (window && look!.effect == "particles/drop") spray = spray with { Speed = Slow, Life = high / Slow, Ahead = 1, Rate = spray.Rate * 2.5f, Colours = [SKColors.White] };
+        if (game.SnowRises) spray = spray with { Direction = (264, 276) };
+        return new Particles(spray with { Most = Math.Max(spray.Most, (int)(wide * Thick)) });
     }
 }

@@ -11,6 +11,8 @@ sealed class HomeWall : Node
     const float Size = 0.5f, Wide = 10.24f * Size, Foot = -1.34f, Sill = 3.69f;
     /// <summary>Where he stands in his room: between what belongs to a suit and what every room has.</summary>
     const float Place = 8.5f, Aside = Wide - Place * Size, Lowest = -6.07f, Behind = 190;
+    /// <summary>Side of a window.</summary>
+    const float Glass = 3;
     const float High = 1500 / World.Unit * Size;
     /// <summary>So much wider is each piece, or a line of the dark could be seen between two.</summary>
     const float Seam = 1.004f;
@@ -24,10 +26,17 @@ sealed class HomeWall : Node
     {
         var sky = Sky.Now(GameManager.game);
         var paper = sky.Indoors.Over(ConfigManager.Instance.GetCfgPropRoomFURN(lodger.Room?.Wallpaper ?? ApartmentRoomData.PlainWall)?.iconRes ?? "");
+        var window = sky.Through($"room/window-{sky.Window}");
         for (int i = -Pieces; i <= Pieces; i++)
         {
-            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, Sill, Size, Behind + 1);
-            Put(sky.Through($"room/window-{sky.Window}"), Aside + i * Wide, 2 * (Foot + High) - Sill, -Size, Behind + 1);
+            Put(window, Aside + i * Wide, Sill, Size, Behind + 1);
+            if (SkyFall.Of(Glass, Glass) is { } fall)
+            {
+                (fall.Scale, fall.Depth) = (new(Size), Behind + 0.5f);
+                Add(fall.At(Aside + i * Wide, Sill + Glass * Size));
+                parts.Add(fall);
+            }
+            Put(window, Aside + i * Wide, 2 * (Foot + High) - Sill, -Size, Behind + 1);
             Put(paper, Aside + i * Wide, Foot, Size, Behind);
             // The floor goes on, and in a tall window the wall.
             Put(paper, Aside + i * Wide, Foot, -Size, Behind);
