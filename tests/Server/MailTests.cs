@@ -1,3 +1,5 @@
+using Lamplight.Server;
+
 namespace Lamplight.Tests.Server;
 
 public sealed class MailTests : HouseTest
@@ -52,6 +54,18 @@ public sealed class MailTests : HouseTest
         Ask("MAIL_GET_ALL_REWARD");
         Ask("MAIL_GET_ALL_REWARD");
         Assert.Equal((money + 300, openers + 1), (Of("M1"), Of("M9")));
+    }
+
+    [Fact]
+    public void Of_several_presents_the_letter_shows_the_one_that_it_brings()
+    {
+        Core.Work("a letter", () => Player.Get<Mails>().Bring("ML006"));
+        Ask("MAIL_GET_ALL");
+        var letter = Last("MAIL_ALL")["all"]!.AsArray().Single(m => (string)m!["t"]! == "ML006")!;
+        var present = Assert.Single(letter["rpd"]!["T2"]!.AsObject()).Key;
+        int had = Of(present);
+        Ask("MAIL_GET_REWARD", $"\"mid\":\"{letter["mid"]}\"");
+        Assert.Equal(had + 1, Of(present));
     }
 
     [Fact]

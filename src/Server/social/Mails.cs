@@ -63,10 +63,24 @@ public sealed class Mails : Topic
     void Put(string template)
     {
         var row = Server.Tables.GetCfgMail(template) ?? throw new ArgumentException($"no letter {template}");
-        Box.all.Add(new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day });
+        var letter = new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day };
+        if (row.reward != "") letter.rpd = Pack(Get<Gifts>().Draw(row.reward));
+        Box.all.Add(letter);
     }
 
-    internal void Bring(string template)
+    /// <summary>Of several presents only one may lie in a letter: it is chosen before he looks.</summary>
+    static PendingRewardData Pack(List<CfgReward> parts)
+    {
+        var packed = new PendingRewardData();
+        foreach (var part in parts)
+        {
+            var amounts = part.rewardType == "T1" ? packed.T1 : packed.T2;
+            amounts[part.item] = amounts.GetValueOrDefault(part.item) + Math.Max(1, part.count);
+        }
+        return packed;
+    }
+
+    public void Bring(string template)
     {
         Put(template);
         Announce();
@@ -90,7 +104,7 @@ public sealed class Mails : Topic
         Announce();
     }
 
-    static bool IsParcel(MailData letter) => letter.rpd != null && letter.IsRewardPending();
+    static bool IsParcel(MailData letter) => letter.rid == "" && letter.rpd != null && letter.IsRewardPending();
     internal int Parcels => Box.all.Count(IsParcel);
 
     /// <summary>Old letters go. What still lay in them is not lost; parcels are kept at the station.</summary>
@@ -105,7 +119,7 @@ public sealed class Mails : Topic
 
     void Take(List<MailData> letters, RewardReason why)
     {
-        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => m.rpd is { } parcel ? Gifts.Things(parcel.T2) : Get<Gifts>().Draw(m.rid)).ToList();
+        var things = letters.Where(m => m.IsRewardPending()).SelectMany(m => m.rpd is { } packed ? Gifts.Money(packed.T1).Concat(Gifts.Things(packed.T2)) : Get<Gifts>().Draw(m.rid)).ToList();
         foreach (var letter in letters) letter.st = letter.HaveReward() ? MailStatusEnum.GOT : MailStatusEnum.READ;
         if (things.Count > 0) Get<Gifts>().Give(things, why);
     }

@@ -38,8 +38,8 @@ static class MailTexts
         public List<PropData> Things()
         {
             var tables = ConfigManager.Instance;
-            if (mail.rid != "") return tables.GetReward(mail.rid).items;
-            return mail.rpd is not { } given ? [] :
+            if (mail.rpd is not { } given) return tables.GetReward(mail.rid).items;
+            return
             [
                 .. given.T1.Select(c => new PropData(tables.GetCurrencyProp(c.Key), c.Value)),
                 .. given.T2.Select(i => new PropData(i.Key, i.Value)),
