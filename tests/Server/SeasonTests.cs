@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -80,5 +81,18 @@ public sealed class SeasonTests : HouseTest
         Away(Day);
         Assert.Equal(20, Of("M10"));
         Assert.Equal(0, (int)Last("ACHV_INFO")["achvMap"]!["TK01002"]!);
+    }
+
+    /// <summary>The last step of the card brings a clerk. Who works here already sends fluff, and the window says so.</summary>
+    [Fact]
+    public void Of_a_clerk_who_is_here_already_fluff_comes_and_is_shown()
+    {
+        var kind = Core.Tables.GetCfgClerk(Core.Tables.GetReward("RD62030").clerk)!;
+        void Take() => Core.Work("a gift", () => Player.Get<Gifts>().Give("RD62030", RewardReason.ZL_HIGH));
+        Take();
+        Assert.Equal(0, Of(kind.needItem));
+        Take();
+        Assert.Equal(kind.needNum, Of(kind.needItem));
+        Assert.Equal(kind.needNum, (int)Last("REWARD_INFO")["reward"]!["T2"]![kind.needItem]!);
     }
 }

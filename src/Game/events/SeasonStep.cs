@@ -86,7 +86,7 @@ public sealed class SeasonGift : Control
 
     public void Show(string reward, int view, bool waits, bool taken)
     {
-        var content = ConfigManager.Instance.GetReward(reward);
+        var content = UIGodZhanling.Gift(reward, taken);
         var gift = content.items.FirstOrDefault();
         var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
         var thing = gift?.itemType ?? "";

@@ -85,13 +85,23 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         foreach (var part in new Element[] { _tracks, _steps }) Motion.FadeIn(part, 0.8f);
     }
 
+    /// <summary>Of a clerk who works here already only fluff comes.</summary>
+    internal static RewardContent Gift(string reward, bool taken = false)
+    {
+        var gift = ConfigManager.Instance.GetReward(reward);
+        if (taken || ConfigManager.Instance.GetCfgClerk(gift.clerk) is not { IsRare: true } kind || GameManager.selfGame.Apartment._clerks.Values.All(c => c.template != kind.id)) return gift;
+        gift.clerk = "";
+        gift.items.Add(new(kind.needItem, kind.needNum));
+        return gift;
+    }
+
     /// <summary>The next great gift; after the last step, what still comes.</summary>
     string Ahead()
     {
         var tables = ConfigManager.Instance;
         if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"满级后每{each}经验可以领1份奖励" : "";
         if (_cfgs.Find(z => z.special == 1 && z.lv > Reached) is not { } great) return "";
-        var gift = tables.GetReward(great.highReward);
+        var gift = Gift(great.highReward);
         return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
     }
 

@@ -44,7 +44,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
         var tables = ConfigManager.Instance;
         if (_people.Children.Any()) return;
         foreach (var step in Enumerable.Reverse(tables.GetCfgZLSeason(GameManager.selfGame._zhanling._id)))
-            if (tables.GetCfgClerk(tables.GetReward(step.highReward).clerk) is { } clerk)
+            if (tables.GetCfgClerk(UIGodZhanling.Gift(step.highReward).clerk) is { } clerk)
             {
                 _people.Add(new FigureView("clerk", clerk.id).Sized(240, 280));
                 _people.Add(new Column(8) { new Strong(clerk.Name), new Note($"第 {step.lv} 级来上班") });

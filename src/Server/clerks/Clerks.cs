@@ -22,7 +22,7 @@ public sealed partial class Clerks : Topic
     /// <returns>False when one of his kind is here already.</returns>
     public bool Join(CfgClerk kind)
     {
-        if ((kind.IsRare || !Get<Dorm>().HasRoom) && All.Exists(c => c.cid == kind.id)) return false;
+        if (!CanJoin(kind)) return false;
         int number = 1;
         while (Find($"{kind.id}-{number}") != null) number++;
         var clerk = new ClerkData { gid = $"{kind.id}-{number}", cid = kind.id, lv = 1, sp = Stamina, sex = kind.sex, isRare = kind.IsRare ? 1 : 0 };
@@ -33,7 +33,12 @@ public sealed partial class Clerks : Topic
         return true;
     }
 
-    /// <summary>Who can't stay sends his fluff.</summary>
+    bool CanJoin(CfgClerk kind) => !kind.IsRare && Get<Dorm>().HasRoom || !All.Exists(c => c.cid == kind.id);
+
+    /// <summary>Who can't stay sends his fluff, and that is what the player is told.</summary>
+    internal CfgReward OrFluff(CfgReward part) =>
+        part.rewardType == "T9" && Server.Tables.GetCfgClerk(part.item) is { } kind && !CanJoin(kind) ? Gifts.Thing(kind.needItem, kind.needNum) : part;
+
     [Takes("T9")]
     void Take(CfgReward part)
     {

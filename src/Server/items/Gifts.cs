@@ -18,7 +18,7 @@ public sealed class Gifts : Topic
     public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")
     {
         var reward = new PendingRewardData();
-        foreach (var part in parts.GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => Math.Max(1, p.count)) }))
+        foreach (var part in parts.Select(Get<Clerks>().OrFluff).GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => Math.Max(1, p.count)) }))
         {
             if (!Topics.Takers.TryGetValue(part.rewardType, out var taker))
             {
