@@ -35,6 +35,20 @@ public class ItemTests
     }
 
     [Fact]
+    public void What_no_road_leads_to_yet_can_be_bought_in_a_shop_that_has_been_found()
+    {
+        using var player = new Player();
+        UIBagItem.Show("MT105");
+        player.See("路还没通到那里");
+        GameManager.game._switchData.UnlockSwitch(Opens.Shop, "S301");
+        UIBagItem.Show("MT105");
+        player.SeeNot("路还没通到那里");
+        player.Tap("去打嗝谷杂货");
+        player.Wait(0.5f);
+        Assert.NotNull(UIExploreStore.Shown);
+    }
+
+    [Fact]
     public void A_chest_is_spent_on_fragments()
     {
         using var player = new Player();

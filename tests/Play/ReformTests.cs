@@ -150,7 +150,7 @@ public sealed class ReformTests
         player.Own(me => me.Get<Intruders>().Let("BN201"));
         // First it is said that it has come.
         player.Wait(6);
-        var chair = House.GetFacilities(EnumArea.Hall)[0];
+        var chair = House.GetFacilities(EnumArea.Hall).First(f => !f._isUsing);
         UIReform.Show(chair.pos);
         player.Wait(0.3f);
         House._mischief.OfType<AgentBoarData>().Single().SetTarget(chair);

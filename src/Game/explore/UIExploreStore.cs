@@ -38,7 +38,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         return base.Front([nations, _filter, .. shelves]);
     }
 
-    static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, shop);
+    internal static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, shop);
 
     protected override void Begin()
     {

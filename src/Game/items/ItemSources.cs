@@ -45,10 +45,16 @@ static class ItemSources
     /// <summary>A car is out where it can be found.</summary>
     public static bool IsComing(string item) => GameManager.selfGame._exploreData._carrierMap.Values.Any(c => !c.IsOver && Tables.GetCfgExploreArea(c.mapInfo.areaId)?.material.Contains(item) == true);
 
+    static bool Travels => GameManager.SelfSave && !UIManager.InTutorial && GameManager.game.IsTutorialDone(EnumTutorial.Explore);
+
+    /// <summary>A small shop on the maps that has it and has been found.</summary>
+    public static CfgShop? FoundShop(string item) => !Travels ? null : Tables._cfgExploreMapsAvaliable.Where(m => m.shopId != "" && UIExploreStore.IsOpen(m.shopId))
+        .Where(m => Tables.GetCfgShopGoodsList(m.shopId).Exists(g => g.itemMap.ContainsKey(item))).Select(m => Tables.GetCfgShop(m.shopId)).FirstOrDefault();
+
     /// <summary>Where a car can fetch more of it now, or as far as the way there is open.</summary>
     public static CfgExploreArea? OnTheWay(string item)
     {
-        if (!GameManager.SelfSave || UIManager.InTutorial || !GameManager.game.IsTutorialDone(EnumTutorial.Explore)) return null;
+        if (!Travels) return null;
         var areas = Tables._cfgExploreAreas;
         return areas.Find(a => a.IsOpen && a.material.Contains(item)) ?? areas.Take(areas.FindIndex(a => a.material.Contains(item))).LastOrDefault(a => a.IsOpen);
     }

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -11,6 +12,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     readonly Note _source = new() { Wrap = true, Align = Place.Top };
     Window _window = null!;
     Button _way = null!;
+    CfgShop? _shop;
 
     protected override Element View() => _window = new Window("", 820) { _prop.Sized(280, 280).Centred(), new Space(8), _desc, _source, (_way = new Button("", GoThere)).Sized(0, 100).Centred() };
 
@@ -22,8 +24,10 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
         _source.Text = ItemSources.Of(What);
         var place = ItemSources.OnTheWay(What);
-        (_way.Active, _way.Text) = (place != null, $"去{place?.Name}");
-        if (place?.material.Contains(What) == false) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
+        bool fetches = place?.material.Contains(What) == true;
+        _shop = fetches ? null : ItemSources.FoundShop(What);
+        (_way.Active, _way.Text) = (place != null || _shop != null, $"去{_shop?.Name ?? place?.Name}");
+        if (place != null && !fetches && _shop == null) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
         // The window says it all.
         _prop.Tip = null;
     }
@@ -31,6 +35,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     void GoThere()
     {
         Close();
-        if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
+        if (_shop != null) UIExploreStore.Show(_shop.shopId);
+        else if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
     }
 }

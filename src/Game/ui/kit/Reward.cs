@@ -8,8 +8,8 @@ namespace Lamplight.Game.Ui;
 public sealed class Reward : Overlay
 {
     const int Line = 4;
-    /// <summary>Two lines, and a part of the third, which shows that there are more.</summary>
-    const float Most = 2.4f;
+    /// <summary>So many lines, and a part of the next one, which shows that there are more. A crown needs room, too.</summary>
+    const float Most = 4.4f, MostCrowned = 2.4f;
     const float Side = 196, Step = 228, Pitch = 270;
 
     readonly Element band;
@@ -22,7 +22,7 @@ public sealed class Reward : Overlay
     public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null, Element? crown = null)
     {
         int lines = (things.Count + Line - 1) / Line;
-        float room = Math.Min(lines, Most) * Pitch, y = 104 + room;
+        float room = Math.Min(lines, crown == null ? Most : MostCrowned) * Pitch, y = 104 + room;
         float high = y + (extra == null ? 0 : 220) + 178;
         Add(band = new Element { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), Pivot = Place.Centre, SizeDelta = new(0, high) });
         band.Add(shine = new Shine().Fill());
