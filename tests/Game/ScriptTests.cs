@@ -4,6 +4,8 @@ using System.Reflection.PortableExecutable;
 using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Tests.Engine;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -25,6 +27,10 @@ public sealed class ScriptTests
             ("修复工具", "修復工具"), ("公里", "公里"), ("不急的老梁", "不急的老梁"), ("住在公寓里", "住在公寓裡"), ("只會見面", "只會見面"), ("A1 / 30", "A1 / 30"),
         ];
         foreach (var (simplified, traditional) in texts) Assert.Equal(traditional, Fonts.Spell(simplified));
+
+        // Words that bring a gift are told in letters, as the player will write them.
+        string told = File.ReadAllText(Path.Combine(Folders.Content, "Json/i18n/tcn.json"));
+        Assert.All(ConfigManager.Instance._cfgRedeems, code => Assert.Contains(Fonts.Spell(code.content), told));
 
         player.App.Single<LocalizationManager>().ChangeLanguage("scn");
         Assert.Equal("设置", Fonts.Spell("设置"));
