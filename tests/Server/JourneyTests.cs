@@ -116,6 +116,16 @@ public sealed class JourneyTests : HouseTest
         Assert.Equal(AchiveStatus.FINISHED, sentOut());
     }
 
+    /// <summary>The fare is paid.</summary>
+    [Fact]
+    public void A_car_has_been_sent_out_as_soon_as_it_drives_off()
+    {
+        OpenCamp();
+        Assert.Contains("ADV_CAR_OUT", Go());
+        Ask("ACHV_GET_INFO", "\"achvType\":\"4\"");
+        Assert.Equal((int)AchiveStatus.FINISHED, (int)Last("ACHV_INFO")["achvMap"]!["TK04007"]!);
+    }
+
     [Fact]
     public void An_offer_waits_for_the_team_that_is_home()
     {

@@ -91,9 +91,10 @@ public sealed partial class Journeys : Topic
         All.Add(journey);
         foreach (var clerk in team) Get<Clerks>().SetBusy(clerk, Exploring);
         Send("ADV_CAR_OUT", told);
+        if (car.cid != Raft) Count(journey);
     }
 
-    /// <summary>Whoever is called back within a minute has not been away: the raft costs nothing.</summary>
+    /// <summary>Whoever is called back from the raft within a minute has not been away: it costs nothing.</summary>
     void Count(Journey journey)
     {
         if (!journey.fresh || journey.told.st != Out) return;
