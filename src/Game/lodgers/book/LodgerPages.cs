@@ -52,7 +52,7 @@ sealed class LodgerInfo : Column
     }
 }
 
-/// <summary>What he does in the four parts of the day, and the habits that the player has found out.</summary>
+/// <summary>What he means to do in the four parts of the day, and the habits that the player has found out.</summary>
 sealed class LodgerSchedule : Column
 {
     readonly Paragraph[] parts = [new(), new(), new(), new()];
@@ -61,7 +61,7 @@ sealed class LodgerSchedule : Column
 
     public LodgerSchedule() : base(16)
     {
-        Add(new Heading("一天的安排"));
+        Add(new Heading("一天的打算", "打算归打算"));
         foreach (var part in parts) Add(new Card(padding: 20) { part });
         Add(found);
         Add(habits);
