@@ -117,6 +117,7 @@ public sealed class ClerkFeeding : Element
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
         int start = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
         exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - start, goal.expTotal - start);
+        act.Text = meal.Exp > 0 && Gain == 0 ? "喂它" : "升级";
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
     }
