@@ -73,7 +73,7 @@ partial class ContentTests
         cfgConstellation: star
         cfgRelation: cfgActionMulti.relation cfgChat.relation cfgStoryProperty.relation/0
         cfgStoryPackage: packageId storyPack groupId
-        cfgStories: storiesId storyId noStory cfgChat.story
+        cfgStories: storiesId storyId noStory cfgActionSleep.story cfgChat.story
         cfgStoryProperty: prepose cfgStories.storyId
         cfgWeddings: wedId
         cfgChat: cfgChatContent.id

@@ -45,6 +45,8 @@ public partial class CfgAction : CfgActionBase
 public sealed class CfgActionSleep : CfgAction
 {
     public string sleepId = "";
+    /// <summary>Only after this story.</summary>
+    public string story = "";
     public int index;
     /// <summary>In percent.</summary>
     public int probability;

@@ -18,6 +18,7 @@ public sealed class StateLodgerSleep : LodgerState
     protected override void EnterState()
     {
         steps = ConfigManager.Instance.GetLodgerActionSleep(lodger.LodgerConfig.sleep_act, GameManager.random);
+        steps.RemoveAll(s => s.story != "" && House.GetStoryData(s.story) == null);
         if (lodger.SleepCheck?.IsForce(game._time.Minute) == true) next = Math.Max(0, steps.Count - 1);
         if (steps.Count > 0) Take();
     }
