@@ -146,8 +146,8 @@ public sealed class LodgerTests : HouseTest
         Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1003\"");
         Wait(15);
         Assert.Contains("ROOM_EAT_FOOD", Client.Names);
-        // 60, one less, and half as much again for a favourite of 18.
-        Assert.Equal(86, (int)She["sat"]!);
+        // 60, one less, and half as much again for a favourite of 18, which her stories count.
+        Assert.Equal((86, 1), ((int)She["sat"]!, (int)She["fc"]!));
         // She has paid a quarter of its price at the counter.
         int money = Of("M1");
         Assert.Equal("EAT_DROP", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));

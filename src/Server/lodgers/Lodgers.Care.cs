@@ -32,7 +32,6 @@ partial class Lodgers
         bool liked = Server.Tables.GetCfgLodger(lodger.lid)!.food.Contains(food.id);
         Eat(lodger, food);
         SendCount("LODGER_GIVE_FOOD_COUNT", lodger, ++lodger.gfc);
-        if (liked) SendCount("LODGER_FOOD_COUNT", lodger, ++lodger.fc);
         Feel(lodger, liked ? constant.foodFavourAddFam : constant.foodAddFam);
         // Who gets what he loves pays the full price.
         if (food.sellNum is [var price, ..]) Get<Gifts>().Give([Gifts.Money(food.sellCur, liked ? price : price / 2)], RewardReason.LODGER_GIVE_FOOD);
@@ -57,9 +56,11 @@ partial class Lodgers
         return true;
     }
 
+    /// <summary>Wherever he has it from: his stories ask for how often it was something that he likes.</summary>
     void Eat(LodgerData lodger, CfgFoodDetail food)
     {
         bool liked = Server.Tables.GetCfgLodger(lodger.lid)!.food.Contains(food.id);
+        if (liked) SendCount("LODGER_FOOD_COUNT", lodger, ++lodger.fc);
         Fill(lodger, (int)(food.addSatiety * (liked ? Server.Tables._cfgConstant.favorFoodSat : 1)));
     }
 
