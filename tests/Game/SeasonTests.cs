@@ -134,15 +134,21 @@ public sealed class SeasonTests
         player.Tap("任务");
         player.Wait(0.5f);
         player.Picture("season-tasks");
-        // Where nothing is to be done just now he is told so, and stays.
-        player.Tap("TK01001");
-        player.See("坐旧了再来修");
+        // Nothing has been sat on yet.
+        player.SeeNot("坐旧");
         player.Tap("领取");
         player.Wait(1);
         player.Picture("season-tasks-taken");
         Assert.Equal(20, GameManager.selfGame.ZLExp);
         player.Tap("收下");
         player.Wait(1);
+        // Where nothing is to be done just now he is told so, and stays.
+        var chase = new SeasonTask();
+        chase.Show(ConfigManager.Instance.GetCfgAchive("TK01023")!);
+        chase.First<Lamplight.Game.Ui.Button>()!.Tapped!();
+        player.Wait(0.2f);
+        player.See("现在没有不速之客");
+        player.See("神灯宝藏");
         player.Tap("前往");
         player.Wait(1.5f);
         player.Picture("season-way");

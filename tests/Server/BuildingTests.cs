@@ -51,12 +51,22 @@ public sealed class BuildingTests : HouseTest
     [Fact]
     public void The_purse_pays_for_repairs()
     {
+        Away(7 * 24);
+        // The season asks for one as soon as there is something to repair.
+        Assert.Equal(-1, Task());
         var (piece, pos, hp) = Wear();
+        Assert.Equal(0, Task());
         int missing = Core.Tables.GetCfgFacilityBase(piece)!.buildHp - hp, money = Of("M1");
         Assert.True(missing > 0);
         Assert.Equal("BUILD_FACILITY_HP", Ask("BUILD_REPAIR_FACILITY", At(pos)));
         Ask("BUILD_REPAIR_FACILITY", At(pos));
-        Assert.Equal(money - missing, Of("M1"));
+        Assert.Equal((money - missing, 1), (Of("M1"), Task()));
+
+        int Task()
+        {
+            Client.Ask("ACHV_GET_INFO", "\"achvType\":\"1\"");
+            return (int)Last("ACHV_INFO")["achvMap"]!["TK01001"]!;
+        }
     }
 
     [Fact]

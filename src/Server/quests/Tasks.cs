@@ -36,10 +36,10 @@ public sealed partial class Tasks : Topic
     long looked;
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
-    /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or what is no longer to be found.</summary>
+    /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or for more than there is to be found or repaired.</summary>
     bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed) && task.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
         && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue))
-        && (deed != Deed.Collectables || Mine.counts.GetValueOrDefault(task.statFull) + Get<Journeys>().StillToFind >= task.statValue);
+        && task.statValue - Mine.counts.GetValueOrDefault(task.statFull) <= deed switch { Deed.Collectables => Get<Journeys>().StillToFind, Deed.Repairs => Get<Building>().Damaged, _ => int.MaxValue };
     AchiveStatus StatusOf(string task) => Mine.status.TryGetValue(task, out var status) ? status
         : Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 

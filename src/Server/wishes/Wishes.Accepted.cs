@@ -45,7 +45,7 @@ partial class Wishes
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
         Deed.Talks => Get<Lodgers>().Count >= row.statValue,
         Deed.Intruders => Get<Intruders>().Come,
-        Deed.Repairs => Get<Building>().All.Any(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp),
+        Deed.Repairs => Get<Building>().Damaged > 0,
         _ => true,
     };
 

@@ -158,6 +158,9 @@ public sealed class Building : Topic
         SendHealth(d.areaId, d.pos);
     }
 
+    /// <summary>So many have suffered.</summary>
+    internal int Damaged => All.Count(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp);
+
     internal void Wear(string areaId, string pos, int by)
     {
         var facility = At(areaId, pos);
