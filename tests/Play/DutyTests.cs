@@ -56,24 +56,26 @@ public sealed class DutyTests : MessageTest
     {
         Player.Own(me => me.Get<Intruders>().Let("BN201"));
         Player.Until(() => Boar.target != null, 60, "a seat");
-        Bites(true);
+        Bites();
         Player.CutLine();
         Player.Wait(3);
         // It sits there still.
         Assert.NotNull(Boar.target);
         Player.App.SetFocus(false);
-        Bites(false);
+        Player.Wait(32);
+        int health = Health;
+        Player.Wait(20);
+        Assert.Equal(health, Health);
         Player.App.SetFocus(true);
-        Bites(true);
+        Bites();
 
-        void Bites(bool does)
+        void Bites()
         {
-            Player.Wait(32);
-            int health = Boar.target!.hp;
-            Player.Wait(8);
-            Assert.Equal(does, Boar.target!.hp < health);
+            int health = Health;
+            Player.Until(() => Health < health, 60, "a bite");
         }
     }
 
+    static int Health => House.AllFacilities.Sum(f => f.hp);
     static AgentBoarData Boar => House._mischief.OfType<AgentBoarData>().Single();
 }

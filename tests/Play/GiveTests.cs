@@ -98,6 +98,7 @@ public sealed class GiveTests
     public void When_he_is_gone_all_others_are_seen_again()
     {
         using var player = new Player();
+        player.Until(() => House.LodgerGet("L004")!.Arriving, 60, "he stands");
         var cook = Choose(player, "L004", "送礼");
         player.Wait(1);
         Assert.Contains(People.All, f => f.Hidden);

@@ -29,7 +29,7 @@ public sealed class UILodgerRelation : Panel<UILodgerRelation, string>
         if (GameManager.game.Apartment.LodgerGet(What, true) is not { } lodger) { Gone(); return; }
         _relationAgent.Show(AgentType.Lodger, What);
         var all = Bond.All(lodger).FindAll(b => b.Value > 0);
-        (_name.Text, _count.Text) = (lodger.Name, $"和 {all.Count} 位邻居熟起来了");
+        (_name.Text, _count.Text) = (lodger.Name, $"和 {all.Count} 位邻居有交情");
         _data = [.. all.Take(Closest)];
         _relations.Reload(_data.Count);
         (_relations.Active, _empty.Active) = (_data.Count > 0, _data.Count == 0);
