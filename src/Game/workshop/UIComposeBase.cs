@@ -73,8 +73,13 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         _scroll.Reload(_recipeData.Count);
         ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "打赢探险路上的对手，会学到新的");
         _visited.Add(Kind);
-        for (int i = 0; i < Kinds.Count; i++) _tabs[i].Dot = !_visited.Contains(Kinds[i].Kind) && _all.Exists(r => IsOf(r, Kinds[i].Kind) && r.IsNew);
+        ShowDots();
         RefreshDetail();
+    }
+
+    void ShowDots()
+    {
+        for (int i = 0; i < Kinds.Count; i++) _tabs[i].Dot = !_visited.Contains(Kinds[i].Kind) && _all.Exists(r => IsOf(r, Kinds[i].Kind) && r.IsNew);
     }
 
     protected void ShowEmpty(bool empty, string text, string hint)
@@ -97,6 +102,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     {
         PointAt(null);
         GameManager.storage.AddSeenRecipe(recipe.recipeId);
+        ShowDots();
         Select(recipe);
     }
 
