@@ -109,16 +109,21 @@ sealed class SvgPainter : IDisposable
         else
         {
             using var path = Path(e) ?? throw new NotSupportedException($"element {kind}");
-            if (opacity < 1 && look.Fill != "none" && look.Stroke != "none") { Layer(opacity); opacity = 1; }
+            if (opacity < 1 && look.Fill != "none" && look.Stroke != "none")
+            {
+                Layer(opacity, SKRect.Inflate(path.Bounds, look.StrokeWidth * look.Miter, look.StrokeWidth * look.Miter));
+                opacity = 1;
+            }
             Shape(path, look, opacity);
         }
         canvas.RestoreToCount(saved);
     }
 
-    void Layer(float opacity)
+    /// <param name="bounds">A layer as large as the picture costs more than all else in it.</param>
+    void Layer(float opacity, SKRect? bounds = null)
     {
         using var layer = new SKPaint { Color = SKColors.White.WithAlpha((byte)MathF.Round(opacity * 255)) };
-        canvas.SaveLayer(layer);
+        canvas.SaveLayer(bounds ?? canvas.LocalClipBounds, layer);
     }
 
     void Clip(XElement clip)
