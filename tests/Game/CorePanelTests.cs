@@ -84,6 +84,13 @@ public sealed class CorePanelTests
         Assert.Null(UIDayNightChange.Shown);
         Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Where(s => s.Loop).Select(s => s.Name).Order());
 
+        // Whoever reads is not disturbed.
+        UIBag.Show();
+        UIDayNightChange.Begins();
+        Assert.Null(UIDayNightChange.Shown);
+        Assert.Equal(2, nights);
+        player.CloseAll();
+
         // Morning comes while nobody looks.
         player.App.SetFocus(false);
         player.WaitHours(0.35f);

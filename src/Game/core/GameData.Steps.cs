@@ -33,7 +33,7 @@ partial class GameData
             {
                 GameManager.network.GetGameTime();
                 EventController.Invoke(EnumEvent.OnDayNightChange);
-                UIDayNightChange.Show();
+                UIDayNightChange.Begins();
             }
         }
         if (changed.Day > 0) EventController.Invoke(EnumEvent.OnDateChange);

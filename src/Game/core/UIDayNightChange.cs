@@ -17,11 +17,25 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     }.Sized(2 * Reach, 2 * Reach).Pin(Place.Top);
 
     readonly Element _sky = new Element { Clips = true }.Sized(2 * Reach, Reach).Pin(Place.Centre, 0, -200);
+    readonly Label _word = new("", Ink.Title, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre };
+
+    /// <summary>Whoever reads, plays or learns is not disturbed: for him only light and music change.</summary>
+    public static void Begins()
+    {
+        if (!UIManager.InTutorial && !GameManager.Instance.smallGaming && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) == 0) Show();
+        else Finish();
+    }
+
+    static void Finish()
+    {
+        EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
+        AudioManager.FollowClock();
+    }
 
     protected override Element View()
     {
         _sky.Add(_dial.Around(Place.Centre).At(0, Reach));
-        return new Element { _dark, _sky }.Fill();
+        return new Element { _dark, _sky, _word.Sized(900, 80).Pin(Place.Centre, 0, 10) }.Fill();
     }
 
     protected override void Begin()
@@ -33,15 +47,17 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     IEnumerator<Wait?> Change()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
-        _dark.Alpha = _sky.Alpha = 0;
+        _dark.Alpha = _sky.Alpha = _word.Alpha = 0;
+        _word.Text = GameManager.game._time.IsNight ? "天黑了" : "天亮了，新的一天";
         _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
         yield return Wait.For(_dark.FadeTo(1, Fade));
-        EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
-        AudioManager.FollowClock();
+        Finish();
         _sky.FadeTo(1, Fade);
+        _word.FadeTo(1, Fade);
         _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
         yield return Wait.Seconds(Stay);
         _sky.FadeTo(0, Fade);
+        _word.FadeTo(0, Fade);
         yield return Wait.For(_dark.FadeTo(0, Fade));
         Hide();
     }
