@@ -314,6 +314,8 @@ public abstract partial class SGGame : Element, INoticeBoard
         UISmallGameResult.Dismiss();
         GameManager.EndSmallGame(this);
         AudioManager.ResetBGM();
-        if (wish != null) GameManager.network.MissionGameFinish(wish.Key, _won);
+        if (wish == null) return;
+        GameManager.network.MissionGameFinish(wish.Key, _won);
+        if (!_won) UIManager.ShowHint($"这次没成也没关系。过些时候再找{ConfigManager.Instance.GetCfgLodger(wish.Lodger)?.Name}聊聊，还能再试", 4);
     }
 }
