@@ -63,9 +63,7 @@ public sealed class Mails : Topic
     void Put(string template)
     {
         var row = Server.Tables.GetCfgMail(template) ?? throw new ArgumentException($"no letter {template}");
-        var letter = new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day };
-        if (row.reward != "") letter.rpd = Pack(Get<Gifts>().Draw(row.reward));
-        Box.all.Add(letter);
+        Box.all.Add(new MailData { mid = $"{++Box.last}", t = template, rid = row.reward, rms = Now, ems = row.days == 0 ? 0 : Now + row.days * Day });
     }
 
     /// <summary>Of several presents only one may lie in a letter: it is chosen before he looks.</summary>
@@ -144,7 +142,11 @@ public sealed class Mails : Topic
     }
 
     [Request("MAIL_GET_ALL")]
-    void SendAll() => Send("MAIL_ALL", new MailAllData { mid = $"{Box.last}", all = Box.all });
+    void SendAll()
+    {
+        foreach (var letter in Box.all.Where(m => m.rid != "" && m.IsRewardPending())) letter.rpd ??= Pack(Get<Gifts>().Draw(letter.rid));
+        Send("MAIL_ALL", new MailAllData { mid = $"{Box.last}", all = Box.all });
+    }
 
     [Request("MAIL_READ")]
     void Read(MAIL_Data d)
