@@ -64,7 +64,8 @@ public sealed class StationCarManager : Node
             Add(touch = new TapArea { Size = new(2.6f, 2), Centre = new(0, 1), Tapped = () => { if (trip != null) UIExploreReport.Show(car.cid); else UIExploreCarUpgrade.Show(car.cid); } });
             if (trip == null) return;
             figure.Seat(trip.clerks);
-            Add(load = new Board { new Picture("signs/chest") { Name = "chest" }.Sized(72, 72) }.At(0, 2.3f));
+            // Over the highest roof, too.
+            Add(load = new Board { new Picture("signs/chest") { Name = "chest" }.Sized(72, 72) }.Covering(36, 72).At(0, 2.3f));
         }
 
         public void Come()
