@@ -51,7 +51,7 @@ public sealed class UIMail : Panel<UIMail>
         bool any = _targetMails.Count > 0, waits = _targetMails.Exists(m => m.IsPending());
         (_btnGetReward.Active, _btnDeletAll.Active) = (waits, any && !waits);
         (_svMail.Active, _goEmpty.Active) = (any, !any);
-        _goEmpty.Hint = _pages.Selected == 0 ? "有信来，信鸽会送到这里" : "朋友写来的信会放在这里";
+        _goEmpty.Hint = _pages.Selected == 0 ? "有信来，信鸽会送到这里" : "朋友寄来的包裹会先放在这里";
         _svMail.Reload(_targetMails.Count);
         _svMail.ScrollTo(0);
         RefreshRedDot();
