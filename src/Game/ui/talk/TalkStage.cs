@@ -15,6 +15,8 @@ sealed class TalkStage : Element
     const float Beside = 0.8f;
     /// <summary>How high a face is over the ground, and so much of it and below it is to be seen.</summary>
     const float TallFace = 670, LowFace = 340, Below = 230;
+    /// <summary>How broad the pictures of the country are for their height.</summary>
+    const float Country = 2160 / 1100f;
     const string Speaks = "jichu/liaotian";
 
     /// <summary>In the order of their entrances.</summary>
@@ -28,8 +30,7 @@ sealed class TalkStage : Element
     {
         for (int column = -2; column <= 2; column++)
         {
-            var part = new Picture { Fit = Fit.Cover, Flip = column % 2 != 0 };
-            Picture view = new(), lamps = new() { Fit = Fit.Cover, Flip = part.Flip };
+            Picture view = new(), part = new() { Fit = Fit.Cover }, lamps = new() { Fit = Fit.Cover };
             ground.Add((part, view, lamps, column));
             Add(view);
             Add(part);
@@ -46,7 +47,7 @@ sealed class TalkStage : Element
         cast.Clear();
         light.Alpha = 0;
         var sky = Sky.Now(GameManager.game);
-        if (land != "") Pave(Sky.Outdoors(land));
+        if (land != "") Pave(Sky.Outdoors(land), High * Country, joins: true);
         else if (GameRenderManager.Instance.CurrentArea is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
@@ -62,12 +63,14 @@ sealed class TalkStage : Element
     /// <summary>The ground ends where the paper begins. In a tall window it is larger.</summary>
     /// <param name="wide">What of it lies beyond the view goes on to the right.</param>
     /// <param name="outside">What is seen through a window of the room.</param>
-    void Pave(string picture, float wide = 1080, float high = High, string outside = "")
+    /// <param name="joins">Its right edge goes on at the left one; its middle is seen.</param>
+    void Pave(string picture, float wide = 1080, float high = High, string outside = "", bool joins = false)
     {
         bool night = GameManager.game._time.IsNight;
-        float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - View.Width * scale) / 2;
+        float above = View.Seen.Height - View.Height, scale = 1 + above / High, first = (View.Width - (joins ? wide : View.Width) * scale) / 2;
         foreach (var (part, view, lamps, column) in ground)
         {
+            part.Flip = lamps.Flip = !joins && column % 2 != 0;
             part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = column == 0 ? picture : Aside(picture);
             lamps.Box(part.Position.X, -above, wide * scale, high * scale).Source = night ? LampsOf(part.Source) : "";
             view.Box(part.Position.X + (wide - 448) / 2 * scale, 168 * scale - above, 448 * scale, 448 * scale).Source = outside;
