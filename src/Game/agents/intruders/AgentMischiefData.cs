@@ -175,18 +175,8 @@ sealed class IntruderLook(AgentMischiefData who) : Look
 
 public abstract class IntruderState : StateBase
 {
-    /// <summary>So near to a closed part its fence hides him.</summary>
-    const int Fence = 8;
-
     /// <summary>Anywhere the main panel leads to: the player shall find him.</summary>
-    protected void Wander()
-    {
-        var area = StaticData.GetRandomArea(false) is not EnumArea.Roof and var any ? any : EnumArea.Hall;
-        var (from, end) = game._map.GetOpenColumns(area);
-        int tries = 6;
-        do Stroll(area);
-        while (tries-- > 0 && (from > 0 && agent._positionTo.Column < from + Fence || agent._positionTo.Column >= end - Fence));
-    }
+    protected void Wander() => Stroll(StaticData.GetRandomArea(false) is not EnumArea.Roof and var any ? any : EnumArea.Hall);
 }
 
 /// <summary>Sent away, or tired of it, he leaves by the door.</summary>
