@@ -108,7 +108,7 @@ public sealed class SceneTouchTests
         float end = player.App.World.Camera.Position.X;
         player.Wait(0.3f);
         player.Picture("scene-locked");
-        player.TapAt(player.App.World.Camera.ToScreen(new(57, -0.8f)));
+        player.TapAt(player.App.World.Camera.ToScreen(new(58, -0.8f)));
         player.Wait(0.4f);
         player.Picture("scene-locked-asks");
         player.See("/14,000");

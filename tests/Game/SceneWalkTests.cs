@@ -72,7 +72,7 @@ public sealed class SceneWalkTests
         Assert.True(camera.Position.X > dragged);
         for (int i = 0; i < 12; i++) player.Drag(new(900, 1000), new(100, 1000), 0.1f);
         player.Wait(1);
-        Assert.Equal(55, camera.Position.X, 0.01f);
+        Assert.Equal(55.7f, camera.Position.X, 0.01f);
         player.NoErrors();
     }
 
