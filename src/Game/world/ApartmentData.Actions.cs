@@ -54,7 +54,7 @@ partial class ApartmentData
     bool IsOpen(ActionPoint point)
     {
         var (from, end) = game._map.GetOpenColumns(point.data.area);
-        return (from == 0 || point.column >= from + MapManager.Boards) && point.column < end - MapManager.Boards && (point.IsInRoom || point.data.area == EnumArea.Hall || IsAreaUnlocked(point.data.area));
+        return point.column >= from && point.column < end && (point.IsInRoom || point.data.area == EnumArea.Hall || IsAreaUnlocked(point.data.area));
     }
 
     /// <summary>Gives a lodger who has nothing special to do something to do. False when he has, or when he should eat and can't.</summary>

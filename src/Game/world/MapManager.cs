@@ -36,9 +36,6 @@ public sealed partial class MapManager(GameData game)
     /// <summary>A room has changed: its grid is made anew when somebody walks there.</summary>
     public void UpdateRoom(int index) => _rooms.Remove(index);
 
-    /// <summary>So many open columns at each end lie behind the boards of a closed wing.</summary>
-    internal const int Boards = 3;
-
     /// <summary>The first column of an area that is open, and the one behind the last.</summary>
     public (int From, int End) GetOpenColumns(EnumArea area) => area switch
     {

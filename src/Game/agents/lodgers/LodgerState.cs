@@ -56,8 +56,7 @@ public abstract class LodgerState : StateBase
     {
         var (from, end) = game._map.GetOpenColumns(thing.area);
         int column = agent._positionTo.Column;
-        float at = column + 2 * agent.OffsetX;
-        if (from > 0 && at < from + MapManager.Boards && at < thing.posY || at >= end - MapManager.Boards && at > thing.posY) (agent.OffsetX, agent._flip) = (thing.posY - column - agent.OffsetX, -agent._flip);
+        if (column + 2 * agent.OffsetX is var at && (at < from || at >= end)) (agent.OffsetX, agent._flip) = (thing.posY - column - agent.OffsetX, -agent._flip);
     }
 
     /// <summary>Where he is seen when he uses it.</summary>
