@@ -120,10 +120,9 @@ public sealed class SceneWalkTests
         house.SetFacility(EnumArea.Hall, "AF4006", "60,20,1,3");
         EventController.Invoke(EnumEvent.OnAreaModuleChange, (int)EnumArea.Hall);
         var after = Scene.CurrentArea.Facilities;
-        Assert.Equal(before.Count, after.Count);
-        Assert.Equal("60,20,1,3", after[^1].Pos);
+        Assert.Equal("60,20,1,3", Assert.Single(after, f => !before.Contains(f)).Pos);
         // What has not changed is not made anew.
-        Assert.Equal(before.Skip(1), after.SkipLast(1));
+        Assert.Equal([before[0]], before.Except(after));
         player.NoErrors();
     }
 }

@@ -85,7 +85,7 @@ public sealed class LessonStepTests
         player.Wait(0.1f);
         Assert.True(over());
 
-        var piece = GameRenderManager.Instance.CurrentArea!.Facilities[0];
+        var piece = GameRenderManager.Instance.CurrentArea!.Facilities.First();
         var press = UITutorialData.Of(new() { kind = "FacilityPress", at = piece.Id }, () => cars["over"] = new());
         player.App.Canvas(CanvasLayer.Message).Add(press);
         press.Held!();

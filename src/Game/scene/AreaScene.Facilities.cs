@@ -7,40 +7,35 @@ namespace Lamplight.Game;
 // What the player has placed here.
 partial class AreaScene
 {
-    readonly List<FacilityView> facilities = [];
+    readonly Dictionary<ApartmentDataFacilityData, FacilityView> facilities = [];
 
     /// <summary>What the model says stands here.</summary>
     protected virtual IEnumerable<ApartmentDataFacilityData> Furniture => GameManager.game.Apartment.GetStanding(Area);
 
-    public IReadOnlyList<FacilityView> Facilities => facilities;
+    public IReadOnlyCollection<FacilityView> Facilities => facilities.Values;
 
-    internal float? DepthOf(ApartmentDataFacilityData thing)
-    {
-        foreach (var view in facilities) if (view.Data == thing) return view.Depth;
-        return null;
-    }
+    internal float? DepthOf(ApartmentDataFacilityData thing) => facilities.GetValueOrDefault(thing)?.Depth;
 
     /// <summary>What stays where it is keeps its picture.</summary>
     public virtual void RefreshFacilities()
     {
         var wanted = Furniture.ToList();
-        foreach (var gone in facilities.Where(view => !wanted.Contains(view.Data)).ToList())
+        foreach (var gone in facilities.Keys.Except(wanted).ToList())
         {
-            facilities.Remove(gone);
-            gone.Destroy();
+            facilities.Remove(gone, out var view);
+            view!.Destroy();
         }
         foreach (var data in wanted)
         {
-            var view = facilities.Find(v => v.Data == data);
-            if (view == null)
+            if (!facilities.TryGetValue(data, out var view))
             {
-                facilities.Add(view = MakeView(data));
+                facilities[data] = view = MakeView(data);
                 Add(view);
                 if (lit > 0) view.Shine(lit);
             }
             view.Refresh();
         }
-        foreach (var flower in All<PickFlower>()) flower.StepOut(facilities);
+        foreach (var flower in All<PickFlower>()) flower.StepOut(Facilities);
     }
 
     protected virtual FacilityView MakeView(ApartmentDataFacilityData data) => new(Area, data) { Tries = GameManager.game.Apartment.IsPutUp(data) };
@@ -52,7 +47,7 @@ partial class AreaScene
         Curtain.Open();
         if (tried is { Exists: true }) tried.Destroy();
         tried = null;
-        foreach (var standing in facilities) standing.Active = suit == "";
+        foreach (var standing in Facilities) standing.Active = suit == "";
         RefreshBg(suit == "" ? GameManager.game.Apartment._fcTheme : suit);
         if (suit == "") return;
         Add(tried = new Node { Name = "suit" });
@@ -68,7 +63,7 @@ partial class AreaScene
     }
     Node? tried;
 
-    public void RefreshFacility(string pos) => facilities.Find(v => v.Pos == pos)?.Refresh(happens: true);
+    public void RefreshFacility(string pos) => Facilities.FirstOrDefault(v => v.Pos == pos)?.Refresh(happens: true);
 
     /// <summary>The player wants to carry a piece elsewhere.</summary>
     internal virtual void PickUp(FacilityView view) => UIReform.Show(view.Pos);

@@ -145,7 +145,7 @@ public partial class AreaScene : Node
         lit = strength;
         // Fireflies stay at home in rain and snow.
         foreach (var (i, lamp) in lamps.Index()) lamp.Shine(this[File.lamps[i].of]?.State == "locked" || File.lamps[i].light == "lights/firefly" && GameManager.game.Sky != "0" ? 0 : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
-        foreach (var facility in facilities) facility.Shine(strength);
+        foreach (var facility in Facilities) facility.Shine(strength);
     }
 
     // ---- doors ------------------------------------------------------------------------------------
