@@ -78,6 +78,15 @@ public sealed class FairTests
         player.Tap("换走");
         player.Wait(1);
         Assert.Equal(62, GameManager.selfGame.CoinGold);
+        player.Tap("收下");
+        // What was chosen stays chosen.
+        player.Tap("抱抱券");
+        for (int left = 37; left > 0; left -= 25)
+        {
+            player.Tap("换走");
+            player.Tap("收下");
+            Assert.Equal(left, GameManager.selfGame.CoinGold);
+        }
         player.NoErrors();
 
         UISmallGameListItem Of(string game) => player.App.Canvas(CanvasLayer.Top).All<UISmallGameListItem>().First(i => i.Game.id == game);

@@ -44,12 +44,19 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
         return page;
     }
 
-    /// <summary>Every showing begins with the first goods.</summary>
+    protected override void Begin()
+    {
+        base.Begin();
+        _select = "";
+    }
+
+    /// <summary>Every showing begins with the first goods; who buys may buy the same again.</summary>
     protected override void ShowGoods()
     {
         base.ShowGoods();
         _keeper.Source = _tabs.Selected == Copper ? "shops/head-fair" : "shops/head-fair-gold";
-        Choose(_data.FirstOrDefault());
+        Choose(_data.Find(g => g.goodsId == _select) ?? _data.FirstOrDefault());
+        _goods.Refresh();
     }
 
     protected override void ShowPrices()

@@ -93,6 +93,7 @@ public sealed class UIFriends : Panel<UIFriends>
             List when wanted != "" => ("好友里没有这位", "还不认识的人，去「申请」里按编号找"),
             List => ("还没有好友", "去「申请」里找找看吧"),
             Requests => ("还没有人敲门", "也可以输入编号，先去认识别人"),
+            _ when !GameManager.Instance.Elsewhere => ("这是你的编号", "公寓只开在这台电脑里，别处的朋友还搜不到"),
             _ => ("把编号告诉朋友", "他在「申请」里就能找到你"),
         };
         if (tab == List) _friends.Reload(_data.Count);

@@ -56,7 +56,9 @@ public sealed class WishBud : Node
         stage = now;
         disc.Active = stage > 0;
         if (stage > 0) disc.Icon = $"{ConfigManager.Instance.GetCfgPropWishSeed(Seed!.wish)!.res}{stage}";
-        disc.Bright = light.Active = ripe.Active = stage == Ripe;
+        disc.Bright = light.Active = stage == Ripe;
+        // Only the host picks them.
+        ripe.Active = stage == Ripe && GameManager.SelfSave;
         free.Active = planting && stage == 0;
         left.Active = stage is Growing or Opening && (planting || told > 0);
         // A full hour is too wide for its place.
