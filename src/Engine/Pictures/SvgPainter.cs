@@ -136,7 +136,8 @@ sealed class SvgPainter : IDisposable
             all.AddPath(part);
         }
         using var path = all.Detach();
-        canvas.ClipPath(path, SKClipOperation.Intersect, true);
+        // Through a soft edge the lower ones of several layers would shine.
+        canvas.ClipPath(path, SKClipOperation.Intersect, antialias: !path.IsRect);
     }
 
     // ---- shapes -------------------------------------------------------------------------------

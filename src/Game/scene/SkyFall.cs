@@ -14,6 +14,8 @@ public sealed class SkyFall : Node
     /// <summary>Wide windows show it beside the house.</summary>
     const string Street = "beside/street";
     const float StreetWide = 15.4f;
+    /// <summary>So near to the picture of the street that the house stands before it.</summary>
+    const float Behind = 0.5f;
     /// <summary>White ones would be lost before a pale ground.</summary>
     static readonly SKColor[] drops = [SKColor.Parse("86A9C4"), SKColor.Parse("A9C6DA")];
 
@@ -75,7 +77,7 @@ public sealed class SkyFall : Node
         // The wall covers what would fall beside the glass.
         foreach (var window in open ? [] : over.Windows.Where(w => w.Depth > World.Backdrop)) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
         foreach (var street in over.File.layers.Where(l => !open && l.states?.GetValueOrDefault(l.state) == Street && MathF.Abs(l.x - Middle) < (covered.Wide + StreetWide) / 2))
-            Fall(StreetWide, View.Height / World.Unit, street.x, View.Height / World.Unit / 2, street.depth!.Value - 2 - Depth);
+            Fall(StreetWide, View.Height / World.Unit, street.x, View.Height / World.Unit / 2, street.depth!.Value - Behind - Depth);
         foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
 
         (sound, float volume) = type switch
