@@ -137,7 +137,7 @@ public sealed class LessonStepTests
 
         hint.Show(new() { roleType = 0, style = "h_1_-420" });
         SKRect button = new(40, 400, 1040, 500), fingers = new(500, 500, 640, 680), price = new(400, 200, 700, 380);
-        hint.Clear(button, fingers, [price], 232);
+        hint.Clear([button, fingers], [price], 232);
         Assert.DoesNotContain(new[] { button, fingers, price }, hint.ScreenRect.IntersectsWith);
         Assert.InRange(hint.Position.Y, 232, 800);
         player.NoErrors();

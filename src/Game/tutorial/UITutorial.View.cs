@@ -149,8 +149,8 @@ partial class UITutorial
     /// <summary>Where it has words, buttons and somebody.</summary>
     static IEnumerable<SKRect> Read() => Over!.All<Element>().Where(e => e.Says != "" || e is Pressable or FigureView).Select(e => e.ScreenRect);
 
-    /// <summary>Where thing and hand were when the words were placed, in front of what, and in what window.</summary>
-    (UIBase? Over, SKRect Seen, Vector2 Thing, Vector2 Hand) spoken;
+    /// <summary>Where thing, hand and way out were when the words were placed, in front of what, and in what window.</summary>
+    (UIBase? Over, SKRect Seen, SKRect WayOut, Vector2 Thing, Vector2 Hand) spoken;
 
     /// <summary>The words beside a thing hide neither it nor what else there is to read.</summary>
     void PlaceHint(SKRect all)
@@ -161,11 +161,12 @@ partial class UITutorial
         var fingers = hand.Way.Count > 0 ? SKRect.Empty : hand.Turn == 0 ? new SKRect(tip.Left - 40, tip.Top, tip.Left + 90, tip.Top + 170)
             : new SKRect(tip.Left - 90, tip.Top - 170, tip.Left + 40, tip.Top);
         var (place, fingersAt) = (new Vector2(all.Left, all.Top), new Vector2(fingers.Left, fingers.Top));
-        if (over != null && (over, Engine.View.Seen) == (spoken.Over, spoken.Seen) && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
-        spoken = (over, Engine.View.Seen, place, fingersAt);
+        var wayOut = _btnPass.Active && !(over == null && thing.InHouse) ? _btnPass.ScreenRect : SKRect.Empty;
+        if (over != null && (over, Engine.View.Seen, wayOut) == (spoken.Over, spoken.Seen, spoken.WayOut) && Vector2.Distance(place, spoken.Thing) + Vector2.Distance(fingersAt, spoken.Hand) < 4) return;
+        spoken = (over, Engine.View.Seen, wayOut, place, fingersAt);
         List<SKRect> read = over == null ? [] : [.. Read().Where(r => r.Height < Largest)];
-        if (_btnPass.Active && !(over == null && thing.InHouse)) read.Add(_btnPass.ScreenRect);
-        _hint.Clear(all, fingers, read, over == null ? BelowPurses : BelowEdge);
+        if (!wayOut.IsEmpty) read.Add(wayOut);
+        _hint.Clear([all, fingers, wayOut], read, over == null ? BelowPurses : BelowEdge);
     }
 
     /// <summary>The middle of the window, where the panel lies, and the way if it begins or ends beside it.</summary>

@@ -42,9 +42,11 @@ public sealed class UITutorialHint : Element
         Motion.PopIn(this);
     }
 
-    /// <summary>Moves to the nearest place that hides neither the thing nor the hand, nor as far as that can be what else there is to read.</summary>
-    public void Clear(SKRect thing, SKRect hand, List<SKRect> read, float highest)
+    /// <summary>Moves to the nearest place that hides none of what has to be touched, nor as far as that can be what else there is to read.</summary>
+    /// <param name="free">First the thing by which the words stand.</param>
+    public void Clear(SKRect[] free, List<SKRect> read, float highest)
     {
+        var thing = free[0];
         const float step = 30;
         float left = View.Seen.Left + Face / 3 + Air, right = View.Seen.Right - Width - Air;
         // Nor do they stand further away than beside the page.
@@ -59,7 +61,7 @@ public sealed class UITutorialHint : Element
             foreach (float x in new[] { wanted.X, left, right }) places.Add(new(x, y));
         Position = places.OrderBy(Hides).ThenBy(at => MathF.Round(read.Sum(r => Covered(r, Own(at))), 1)).ThenBy(at => Vector2.Distance(at, wanted)).First();
 
-        bool Hides(Vector2 at) => Own(at).IntersectsWith(thing) || Own(at).IntersectsWith(hand);
+        bool Hides(Vector2 at) => free.Any(Own(at).IntersectsWith);
         float Covered(SKRect part, SKRect by) => SKRect.Intersect(part, by) is var common && part.Width * part.Height is > 0 and var all ? common.Width * common.Height / all : 0;
         SKRect Own(Vector2 at) => new(at.X - Face / 3, at.Y - Air, at.X + Width + Air, at.Y + High + Air);
     }
