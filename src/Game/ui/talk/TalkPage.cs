@@ -17,6 +17,8 @@ public sealed class TalkPage : Element, IEntrance
 {
     /// <summary>The paper begins low and rises with every line, up to here.</summary>
     const float Highest = 760;
+    /// <summary>Behind its round corners the stage goes on.</summary>
+    const float Corner = 50;
     const float Letter = 0.05f, Head = 30, Foot = 110, Gap = 22, Side = 20, Choice = 88, Rises = 10;
 
     readonly TalkStage stage = new TalkStage().Sized(View.Width, TalkStage.High).Pin(Place.Top);
@@ -125,7 +127,7 @@ public sealed class TalkPage : Element, IEntrance
     /// <summary>The newest line is in sight, whatever stands below.</summary>
     void Arrange(float foot)
     {
-        goal = Math.Clamp(View.Height - Head - end - foot, Highest, TalkStage.High);
+        goal = Math.Clamp(View.Height - Head - end - foot, Highest, TalkStage.High - Corner);
         lines.Sized(View.Width, View.Height - goal - Head - foot);
         lines.Content.Sized(View.Width, end);
         lines.GlideTo(lines.Furthest);
