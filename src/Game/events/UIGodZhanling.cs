@@ -102,7 +102,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         if (tables.ZLMaxLevel(Data._id, Exp)) return tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 and var each } ? $"满级后每{each}经验可以领1份奖励" : "";
         if (_cfgs.Find(z => z.special == 1 && z.lv > Reached) is not { } great) return "";
         var gift = Gift(great.highReward);
-        return $"第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
+        return $"{(Data.HasCard ? "" : "进阶奖励")}第 {great.lv} 级有大奖：{tables.GetCfgClerk(gift.clerk)?.Name ?? tables.GetCfgProp(gift.items.FirstOrDefault()?.itemType ?? "")?.Name}";
     }
 
     static int Order(CfgAchive task) => Achive.GetAchiveStatus(task.Id, AchiveType.LampTask) switch { AchiveStatus.FINISHED => 0, AchiveStatus.REWARDED => 3, _ => task.Ahead == null ? 1 : 2 };
