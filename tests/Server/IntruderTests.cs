@@ -66,7 +66,11 @@ public sealed class IntruderTests : HouseTest
         // Nobody pulls it from under him.
         string at = $"\"areaId\":\"{seat[0]}\",\"pos\":\"{seat[1]}\"";
         Assert.Equal("BUILD_ALL_AREAS", Ask("BUILD_RETURN_FACILITY", at));
-        Wait(4);
+        // He waits for whoever is in a lesson.
+        int gone = Client.Names.Count(n => n == "NPC_DEL");
+        Wait(20);
+        Assert.Equal(gone, Client.Names.Count(n => n == "NPC_DEL"));
+        Wait(4, looks: true);
         Assert.Equal((string)boar["gid"]!, (string)Last("NPC_DEL")["gid"]!);
         Assert.Equal("BUILD_DEL", Ask("BUILD_RETURN_FACILITY", at));
         Assert.Equal("", Ask("NPC_CLICK", $"{Gid(boar)},\"num\":20,\"xyz\":\"\""));

@@ -22,7 +22,7 @@ partial class GameRenderManager
         var lesson = Enum.Parse<EnumTutorial>(row.lesson);
         return !game.IsTutorialDone(lesson) && (row.after == "" || game.IsTutorialDone(Enum.Parse<EnumTutorial>(row.after)))
             && (row.area == "" || game.Apartment.IsAreaUnlocked(Enum.Parse<EnumArea>(row.area))) && (row.@switch == "" || game._switchData.IsTargetSwitchUnlocked(row.@switch))
-            && lesson switch { EnumTutorial.Purpose => LessonCast.Wisher != null, EnumTutorial.BaseFinish => game.IsTutorialQuestDone, _ => true };
+            && lesson switch { EnumTutorial.Purpose => LessonCast.Wisher != null && !game.Apartment._mischief.Any(m => m.IsHere), EnumTutorial.BaseFinish => game.IsTutorialQuestDone, _ => true };
     }
 
     /// <summary>Whoever brings the player here may still open a panel.</summary>

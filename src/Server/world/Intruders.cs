@@ -36,8 +36,9 @@ public sealed class Intruders : Topic
 
     Watch Mine => State<Watch>("intruders");
     bool arrived;
-    /// <summary>When the house has last shown that it lives. It stands still while the player visits somebody or does not look.</summary>
+    /// <summary>When the house has last shown that it lives. It stands still while the player visits somebody, learns, plays or does not look.</summary>
     long lived = long.MinValue / 2;
+    long passed;
     bool IsWatched => Now - lived < 2 * NPC_ACTION_BEGIN_Data.Every * Second;
     CfgNegativeNPC Row(NpcData who) => Server.Tables.GetCfgNegativeNPC(who.cid)!;
 
@@ -64,7 +65,11 @@ public sealed class Intruders : Topic
             my.owed = 0;
             Get<Mails>().BringOnce(Interest);
         }
+        long since = passed == 0 ? 0 : Now - passed;
+        passed = Now;
         if (my.who is not { } who) { Wait(my); return; }
+        // Whoever has his hands full finds him there afterwards, with as much time left to catch him.
+        if (Player.IsOnline && !IsWatched) who.cms += since;
         if (Now - who.cms >= Stays || Row(who).npcType == Ghost && !Get<GameClock>().IsNight) Leave(who);
         else if (Row(who).npcType == Boar && Now >= my.idle && IsWatched) Sit(who);
     }

@@ -114,9 +114,12 @@ partial class NetworkManager
     public void NpcClick(string npc, int taps, string place) => Request("NPC_CLICK", new NPC_CLICK_Data { gid = npc, num = taps, xyz = place }, showWaiting: false);
     public void NpcClerkAttack(string npc, string place) => Request("NPC_CLERK_ATTACK", new NPC_CLERK_ATTACK_Data { gid = npc, xyz = place }, showWaiting: false);
 
-    /// <summary>An intruder does what he came for, to those people or to nobody in particular.</summary>
-    public void NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks) =>
+    /// <summary>An intruder does what he came for, to those people or to nobody in particular; but not while a lesson or a game keeps the player from him.</summary>
+    public void NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks)
+    {
+        if (UIManager.InTutorial || GameManager.Instance.smallGaming) return;
         Request("NPC_ACTION_BEGIN", new NPC_ACTION_BEGIN_Data { gid = npc, lodgers = [.. lodgers], clerks = [.. clerks] }, showWaiting: false);
+    }
 
     public void NpcDropPick(string drop, Action? ended = null) => Request("NPC_DROP_PICK", new NpcGidData { gid = drop }, ended: ended);
 }
