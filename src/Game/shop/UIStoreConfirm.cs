@@ -62,7 +62,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (costume != null) _worn.Show(Portrait.Of(costume));
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
         _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
-        _items.Active = card != null || items.Count > 1;
+        // The name of a pack does not tell how many are in it.
+        _items.Active = card != null || items.Count > 1 || Row.Count > 1 && Row.Name != "";
         // Furniture is seen in a room with all that belongs to it, and what stands in the hall in the hall.
         var pieces = items.Select(i => ConfigManager.Instance.GetCfgPropRoomFURN(i.itemType)).OfType<CfgPropRoomFURN>().ToList();
         var room = pieces.Select(p => p.suit).FirstOrDefault(s => ConfigManager.Instance.GetCfgTheme(s)?.show == 1);
