@@ -151,13 +151,13 @@ public sealed class GiveTests
         using var player = new Player();
         player.Own(me =>
         {
-            me.Get<Switches>().Unlock(("S4", "PR1304121"));
             foreach (var piece in new[] { "LA101411", "LA101421", "LA101431", "LA101441" }) me.Get<Bag>().Add(piece, 1);
         });
         var cook = Choose(player, "L004", "衣服");
         player.Tap("套装");
         player.Wait(0.3f);
         player.Picture("give-suits");
+        player.See("尺码不合");
         Carry(player, cook, "ST1014");
         player.Wait(0.3f);
         player.See("衣服的尺码不适合我欸...");

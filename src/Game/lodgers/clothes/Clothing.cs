@@ -12,11 +12,6 @@ static class Clothing
 
     static ConfigManager Tables => ConfigManager.Instance;
 
-    /// <summary>Suits that the player can make and has whole, in all sizes, the best first.</summary>
-    public static List<PropData> WholeSuits => [.. Tables._cfgRecipes.Where(r => r.IsUnlocked).Select(r => Tables.GetCfgPropLodgerCloth(r.rewardId)?.theme ?? "").Distinct()
-        .Select(Tables.GetCfgTheme).OfType<CfgTheme>().OrderByDescending(suit => suit.quality)
-        .Select(suit => new PropData(suit.id, PiecesOf(suit.id).Min(slot => slot.Sum(p => UIProp.Owned(p.Id))))).Where(suit => suit.itemNum > 0)];
-
     /// <summary>The pieces of a suit, by the parts of the body.</summary>
     public static IEnumerable<IGrouping<string, CfgPropLodgerCloth>> PiecesOf(string suit) => Tables.GetCfgPropLodgerClothSuit(suit).GroupBy(p => p.slot);
 
@@ -26,6 +21,11 @@ static class Clothing
         public List<PropData> ClothesFor(string part) => [.. GameManager.game._bag.GetTypeProps(PropType.Cloth)
             .Where(p => Tables.GetCfgPropLodgerCloth(p.itemType) is { lodgerBelong: "" } row && row.size == lodger.LodgerConfig.size && (part == All || row.slot == part))
             .OrderByDescending(p => Tables.GetCfgProp(p.itemType)!.quality)];
+
+        /// <summary>Suits that lie whole in the bag: those in his size first, then the best.</summary>
+        public List<PropData> WholeSuits => [.. Tables._cfgPropLodgerClothes.Select(p => p.theme).Distinct().Select(Tables.GetCfgTheme).OfType<CfgTheme>()
+            .OrderByDescending(suit => suit.size == lodger.LodgerConfig.size).ThenByDescending(suit => suit.quality)
+            .Select(suit => new PropData(suit.id, PiecesOf(suit.id).Min(slot => slot.Sum(p => UIProp.Owned(p.Id))))).Where(suit => suit.itemNum > 0)];
 
         public bool CanWear(string piece) => Tables.GetCfgPropLodgerCloth(piece)?.availableLodgers.Contains(lodger.template) == true;
     }

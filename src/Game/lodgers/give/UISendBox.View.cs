@@ -32,7 +32,7 @@ partial class UISendBox
                 (_hint = new Note()), new Space(),
                 (_liked = new Row(10) { new Picture("signs/heart-full").Sized(34, 34), (_likedWord = new Note { Bold = true }) }),
             },
-            (_items = new Shelf { OnTap = _ => Explain(), OnLift = OnDragPropBegin, OnOver = at => _closeup.Light(at), OnDrop = OnDrop, OnEnd = OnDragPropEnd }),
+            (_items = new Shelf { WordOf = thing => Tables.GetCfgTheme(thing) is { } suit && suit.size != Row?.size ? "尺码不合" : "", OnTap = _ => Explain(), OnLift = OnDragPropBegin, OnOver = at => _closeup.Light(at), OnDrop = OnDrop, OnEnd = OnDragPropEnd }),
             (_empty = new Empty("")),
             new Space(),
             (_doors = new Row(24) { (_wardrobe = new Button("打开衣柜", OnWardrobeClick, icon: "signs/wardrobe")), (_more = new Button("", OnMoreClick)) }).Centred(),

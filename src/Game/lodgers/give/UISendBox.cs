@@ -49,11 +49,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _items.ToStart();
     }
 
-    void ChooseCloth(int tab)
-    {
-        _clothType = clothTypes[_clothTabs.Selected = tab];
-        if (_clothType == Clothing.Suits) GameManager.game._switchData.CheckRecipe(Opens.ClothesRecipe, Refresh);
-    }
+    void ChooseCloth(int tab) => _clothType = clothTypes[_clothTabs.Selected = tab];
 
     void ShowHead(AgentLodgerData lodger)
     {
@@ -96,7 +92,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     public override void Refresh()
     {
-        _data = !IsCloth ? Gifts() : _clothType == Clothing.Suits ? Clothing.WholeSuits : Lodger?.ClothesFor(_clothType) ?? [];
+        _data = !IsCloth ? Gifts() : (_clothType == Clothing.Suits ? Lodger?.WholeSuits : Lodger?.ClothesFor(_clothType)) ?? [];
         var liked = Liked;
         _items.Show(_data, liked);
         _items.Active = _data.Count > 0;
