@@ -61,10 +61,7 @@ public sealed class GameClock : Topic
 
     internal void ChapterDone(int chapter)
     {
-        if (Clock.at > 0 || chapter < Clock.runsAfterChapter) return;
-        Clock.at = Now;
-        // The last lesson before it shows a night; who passes them all over has not seen it.
-        if (chapter > 0 && chapter == Clock.runsAfterChapter) Clock.gameMs += DayMs;
+        if (Clock.at == 0 && chapter >= Clock.runsAfterChapter) Clock.at = Now;
     }
 
     [Login(LoginStage.Clock), Request("GET_GAME_TIME")]
