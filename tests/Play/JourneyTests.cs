@@ -212,6 +212,16 @@ public sealed class JourneyTests
         player.Own(me => me.Get<Purse>().Pay("M8", me.Get<Purse>()["M8"]));
         GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
         player.Wait(5);
+        UIExploreReportDetail.Show("Car101");
+        player.Wait(0.6f);
+        // Somebody who is fed while the list lies open does not keep his old numbers there.
+        var card = UIExploreReportDetail.Shown!.First<ClerkCard>()!;
+        var before = string.Concat(card.All<Label>().Select(l => l.Text));
+        player.Own(me => me.Get<Bag>().Add("YL003", 1));
+        GameManager.network.ClerkAddExp(card.Clerk!.gID, new() { ["YL003"] = 1 });
+        player.Step();
+        Assert.NotEqual(before, string.Concat(card.All<Label>().Select(l => l.Text)));
+        player.CloseAll();
         UIExploreMapAreaDetail.Show("M0101");
         player.Wait(0.6f);
         player.Tap("召回");

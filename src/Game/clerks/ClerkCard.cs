@@ -65,6 +65,7 @@ public sealed class ClerkCard : Plate
     readonly Bar stamina = new Bar().Box(18, 356, 260, 14);
     readonly Tick chosen = new Tick { Active = false }.At(228, 204);
     readonly Front front = new Front().Fill();
+    string word = "";
 
     public ClerkCard()
     {
@@ -80,11 +81,18 @@ public sealed class ClerkCard : Plate
     public override string Says => Clerk?.Name ?? "";
     protected override Vector2 Natural => new(296, 390);
 
+    /// <summary>He may be fed and trained while the list lies below.</summary>
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(() => { if (Clerk != null) Show(Clerk, word); }, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate);
+    }
+
     /// <param name="word">In place of his power.</param>
     public void Show(AgentClerkData clerk, string word = "")
     {
         if (Clerk != clerk) figure.Show(AgentType.Clerk, clerk.gID);
-        Clerk = clerk;
+        (Clerk, this.word) = (clerk, word);
         var row = clerk.ClerkConfig!;
         (ground.Quality, front.Quality, role.Source) = (row.Quality, row.Quality, row.RoleSign);
         (name.Text, level.Text, power.Text) = (clerk.Name, $"{clerk._level}级", word != "" ? word : Numbers.Of(clerk.Power));

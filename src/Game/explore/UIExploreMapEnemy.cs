@@ -41,6 +41,12 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
         return page;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(RefreshCats, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate);
+    }
+
     protected override void Begin()
     {
         _chosen.Clear();

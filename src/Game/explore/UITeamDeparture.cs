@@ -28,6 +28,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         this.Listen(EnumEvent.OnPropChange, ShowItems);
         this.Listen(EnumEvent.OnCurrencyChange, ShowArea);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
+        this.Listen(EnumEvent.OnExploreLocateChange, _cars.Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
         this.Listen(EnumEvent.OnClerkLost, ShowLost);

@@ -57,7 +57,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnDormChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate);
     }
 
     protected override void Begin()

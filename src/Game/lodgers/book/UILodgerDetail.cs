@@ -29,7 +29,10 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
         this.Listen(Refresh, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnCollectRedChange);
+        EverySecond(ShowPlace);
     }
+
+    void ShowPlace() { if (_lodger is { } lodger) _livedDays.Text = $"同住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}"; }
 
     void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }
     public void OnTabClick(int tab) => Refresh();
@@ -49,7 +52,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         (_name.Text, _job.Text, _find.Text) = (lodger.Name, row.Job, "去找" + row.Pronoun);
         _character.Text = row.character is [var character, ..] ? Tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
         _rareObj.Active = (int)row.lodgerType != WalksIn;
-        _livedDays.Text = $"同住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}";
+        ShowPlace();
         (_info.Active, _relation.Active, _schedule.Active, _archive.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2, _tabs.Selected == 3);
         if (_info.Active) _info.Show(row);
         if (_relation.Active) _relation.Show(lodger);
