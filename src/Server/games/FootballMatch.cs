@@ -53,7 +53,8 @@ public sealed class FootballMatch : Duel
 
     protected internal override void Round(int seat, string data)
     {
-        Topic.Demand(seat == Turn && Now >= still - Breath && Now < until, "it is the other's turn");
+        // Who has just come back sees no flick roll out, and may be quick; but not before the match.
+        Topic.Demand(seat == Turn && Now < until && (flicks.Count > 0 || Now >= still - Breath), "it is the other's turn");
         var flick = Read(data);
         Vector2 way = new(flick?.x ?? 0, flick?.y ?? 0);
         Topic.Demand(flick?.player is >= 1 and <= Pitch.Team && way.Length() <= Football.Longest + 1, "nobody can flick like that");
