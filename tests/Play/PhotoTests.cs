@@ -81,7 +81,7 @@ public sealed class PhotoTests
         player.Tap("close");
         player.Tap("相册");
         player.Picture("photo-album");
-        player.Tap("春之月01日");
+        player.Tap("春之月02日");
         player.Tap("丢掉");
         player.Tap("丢掉");
         player.Wait(0.3f);
@@ -112,7 +112,7 @@ public sealed class PhotoTests
         player.Tap("收藏");
         player.Tap("相册");
         player.Picture("album");
-        player.Tap("春之月01日");
+        player.Tap("春之月02日");
         player.Picture("album-large");
         player.NoErrors();
     }

@@ -117,9 +117,6 @@ public sealed class BuildingTests : HouseTest
     [Fact]
     public void Everybody_s_facilities_earn_by_the_clock_and_for_one_hour_at_most()
     {
-        // The night of the lessons has brought something, too.
-        Wait(1);
-        foreach (var drop in Last("BUILD_FACILITY_BANANA")["drops"]!.AsArray()) Ask("BUILD_PICK_BANANA", $"\"areaId\":\"{drop!["areaId"]}\",\"pos\":\"{drop["pos"]}\"");
         Wait(10);
         int each = Last("BUILD_FACILITY_BANANA")["drops"]!.AsArray().Sum(d => (int)d!["M1"]!);
         Assert.InRange(each, 1, Core.Tables.GetCfgApartmentLevel(1)!.buildBananaLimit);

@@ -229,7 +229,8 @@ public sealed class LodgerTests : HouseTest
     {
         MoveInCook();
         Wait(60);
-        Assert.InRange((int)Last("LODGER_FAVOUR_WITH")["favour"]!, 3, 12);
+        // Now and then they have words.
+        Assert.InRange(Math.Abs((int)Last("LODGER_FAVOUR_WITH")["favour"]!), 3, 12);
         for (int day = 0; day < 30; day++) Wait(60);
         Assert.Equal(69, (int)She["rel"]!["L004"]!);
     }

@@ -15,10 +15,10 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(300_000, Clock());
         client.Ask("TUTO_SET_DATA", "\"data\":\"11111\",\"cver\":\"1.0\"");
         Core.Tick(Noon + 90_000);
-        Assert.Equal(330_000, Clock());
+        Assert.Equal(3_930_000, Clock());
         client.Session.Close();
         Core.Tick(Noon + 120_000);
-        Assert.Equal(360_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
+        Assert.Equal(3_960_000, (long)new RawClient(Core).Login().Last("TIME_GAME_MS")!["gameMs"]!);
     }
 
     /// <summary>Somebody has played with a clock that was ahead, and puts it right: the house lives on, and its days are soon right again.</summary>

@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>The clock of the house: it stands in the first morning until the lessons have set it going, then runs as real time does.</summary>
+/// <summary>The clock of the house: it stands until the lessons have set it going, in the morning after the night that they show, then runs as real time does.</summary>
 public sealed class GameClock : Topic
 {
     public sealed class Stand
@@ -69,7 +69,8 @@ public sealed class GameClock : Topic
     {
         // A house that begins without lessons runs from its first login on.
         ChapterDone(0);
-        Send("TIME_GAME_MS", new GameTimeData { gameMs = GameMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
+        // The lessons begin on the day before the one on which the clock is set going.
+        Send("TIME_GAME_MS", new GameTimeData { gameMs = Clock.at == 0 ? GameMs % DayMs : GameMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
     }
 
     [Login(LoginStage.Clock)]
