@@ -76,7 +76,12 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     {
         base.Close();
         _back();
-        foreach (var panel in _others) panel.Active = true;
+        foreach (var panel in _others)
+        {
+            panel.Active = true;
+            // It has heard of nothing meanwhile.
+            panel.Refresh();
+        }
         What.Done?.Invoke();
     }
 }
