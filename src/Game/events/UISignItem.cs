@@ -18,7 +18,11 @@ public sealed class UISignItem : Control
     public UISignItem(Action<UISignItem> tapped) : base(shrinks: true)
     {
         Stage.Add(picture.Pin(Place.Top, 0, Head + 16).Sized(108, 108));
-        Tapped = () => tapped(this);
+        Tapped = () =>
+        {
+            if (!Waits && !taken) UIManager.ShowHint($"第{Day}次来的时候领");
+            tapped(this);
+        };
     }
 
     public int Day { get; private set; }

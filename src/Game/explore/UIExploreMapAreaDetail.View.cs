@@ -203,6 +203,7 @@ partial class UIExploreMapAreaDetail
             if (point == null) return;
             if (!point.IsOpen) UIManager.ShowHint("战胜前一地点盘踞的生灵可以解锁");
             else if (ConfigManager.Instance.GetCfgEnemy(enemy) is { } who) UIManager.ShowHint(GameTexts.ToColoredString($"[{who.Name}]正盘踞在[{point.Name}]"), 3);
+            else UIManager.ShowHint(GameTexts.ToColoredString($"[{point.Name}]，路已经通了"));
         }
 
         protected override void Paint(SKCanvas c) { }

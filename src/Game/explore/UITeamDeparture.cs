@@ -128,9 +128,14 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     static int Flag(string item) => Tables.GetCfgExploreItem(item)?.advItemFlag ?? 0;
 
+    /// <summary>An empty place leads to what could lie there.</summary>
     void RemoveItem(int slot)
     {
-        if (slot >= _selectEqps.Count) return;
+        if (slot >= _selectEqps.Count)
+        {
+            if (_tabs.Selected < Equipment) _tabs.Select(Equipment);
+            return;
+        }
         _selectEqps.RemoveAt(slot);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/XieXia");
         ShowItems();

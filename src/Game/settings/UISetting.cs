@@ -56,7 +56,7 @@ public sealed partial class UISetting : Panel<UISetting>
     void OnRedeemClick()
     {
         var text = _codeInput.Text.Trim();
-        if (text == "") return;
+        if (text == "") { Toast.Show("先把兑换码写进去吧"); return; }
         // The words are told in the player's own script.
         text = ConfigManager.Instance._cfgRedeems.Find(r => r.content != "" && Fonts.Spelling?.Invoke(r.content) == text)?.content ?? text;
         bool known = ConfigManager.Instance.GetCfgRedeemByText(text) != null;
