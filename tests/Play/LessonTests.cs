@@ -176,6 +176,9 @@ public sealed partial class LessonTests
         Assert.Empty(lost);
         Assert.Equal(LessonsOf([parts[0]]), steps.Select(s => s.Chapter).Distinct());
         Assert.Equal((5, 9), steps[^1]);
+        // They have seen a night pass.
+        player.Wait(0.5f);
+        Assert.Equal(1, GameManager.game._time.TotalDays);
         // Whoever had to stand somewhere for them goes about again.
         var (pupil, at) = (House.LodgerGet("L037")!, House.LodgerGet("L037")!._positionCurrent);
         player.Until(() => pupil._positionCurrent != at, 120, "her way");

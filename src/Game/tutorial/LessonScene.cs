@@ -104,13 +104,13 @@ public static partial class LessonScene
     // ---- day and night ----------------------------------------------------------------------------
 
     /// <summary>The clock of the house stands still in the first lessons; the server tells the time when they are over.</summary>
-    public static void ShowTimeDayToNight() => Turn(45);
+    public static void ShowTimeDayToNight() => Turn(0, 45);
 
-    public static void ShowTimeNightToDay() => Turn(0);
+    public static void ShowTimeNightToDay() => Turn(1, 0);
 
-    static void Turn(int minute)
+    static void Turn(int day, int minute)
     {
-        Game._time = new(0, 0, 0, 0, minute, 0);
+        Game._time = new(0, 0, day, 0, minute, 0);
         EventController.Invoke(EnumEvent.OnDayNightChange);
         UITutoDayNightChange.Show(CanvasLayer.Normal);
     }
