@@ -103,7 +103,8 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         {
             if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.mapId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
-            if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks) UIManager.ShowReward(thanks);
+            if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks)
+                UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
             // What lies behind an opponent would tell how the fight ends.
             else if (UIExploreBattle.Shown == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
         }

@@ -243,7 +243,7 @@ partial class UIExploreMapAreaDetail
         const int MostFaces = 3;
 
         readonly Picture picture = new Picture().Box(18, 20, 120, 96);
-        readonly UIAgentInfo[] team = [.. Enumerable.Range(0, MostFaces).Select(i => new UIAgentInfo().Box(138 + i * 54, 32, 84, 84))];
+        readonly UIAgentInfo[] team = [.. Enumerable.Range(0, MostFaces).Select(i => new UIAgentInfo().Box(130 + i * 46, 32, 84, 84))];
         readonly Label name = new Label("", Ink.Note, true) { Cuts = true }.Box(18, 132, 160, 44);
         readonly Label time = new Label("", Ink.Note, true) { Colour = Pal.Muted, Align = Place.Right }.Box(180, 132, 128, 44);
         CarrierInfo? car;
