@@ -29,6 +29,19 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Flowers_are_looked_for_where_some_still_bloom()
+    {
+        using var player = new Player();
+        foreach (var hall in ConfigManager.Instance._cfgPickPoints.Where(p => p.areaId == EnumArea.Hall)) GameManager.network.PickGet(hall.id, false, () => { });
+        player.Wait(3);
+        StaticData.DoJump(233, "M12");
+        player.Wait(0.6f);
+        Assert.NotEqual(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
+        Assert.NotNull(player.App.World.First<Hand>());
+        player.NoErrors();
+    }
+
     /// <summary>In a new house many places are still closed.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Every_way_of_the_tables_ends_in_sight_of_something_and_never_behind_a_closed_door(bool empty)

@@ -283,14 +283,17 @@ public static class Jumps
         return true;
     }
 
-    /// <summary>To one in the hall that has petals left.</summary>
+    /// <summary>To one that has petals left, here or elsewhere in the house.</summary>
     static bool Flower(string petal)
     {
         var (night, minute) = (GameManager.game._time.IsNight, GameManager.game._time.Minute);
         if (petal == "M13" && !night) Say($"月光花天黑以后才开，再等{StaticData.DAY_TIME - minute}分钟");
         if (petal == "M12" && night) Say($"日光花天亮以后才开，再等{StaticData.MINUTE_PER_HOUR - minute}分钟");
-        var flower = AreaScene.Read(Hall)!.picks.Find(p => GameManager.game._pickPoint.GetPickData(Hall, p.index) is { } here && (night ? here.moon : here.sun) > 0);
-        return flower == null ? Show(Hall, 26.1f) : Show(Hall, flower.x, AreaScene.Flower + flower.index);
+        var open = ConfigManager.Instance._cfgPickPoints.Where(p => !Unlocks.IsClosed(p.areaId) && GameManager.game._pickPoint.GetPickData(p.areaId, p.index) is { } here && (night ? here.moon : here.sun) > 0);
+        if (open.MinBy(p => p.areaId == GameRenderManager.Instance.CurrentAreaType ? 0 : 1) is { } next)
+            return Show(next.areaId, AreaScene.Read(next.areaId)!.picks.Find(p => p.index == next.index)!.x, AreaScene.Flower + next.index);
+        if (petal != (night ? "M12" : "M13")) Say("现在开着的都捡完了，明天会有新的");
+        return Show(Hall, 26.1f);
     }
 
     static bool Go(EnumArea place)

@@ -202,7 +202,10 @@ public sealed class Intruders : Topic
         Demand(drop != null, "nothing lies there");
         Mine.drops.Remove(drop);
         Send("NPC_DROP_DEL", d);
-        Get<Gifts>().Give("RD92" + drop.cid[2..], RewardReason.NPC_DEFEAT);
+        var left = Get<Gifts>().Draw("RD92" + drop.cid[2..]);
+        // A flower that he has left is picked up like any other.
+        foreach (var petal in left.Where(g => g.item is "M12" or "M13")) Get<Tasks>().Count(Deed.Petals, petal.count, petal.item);
+        Get<Gifts>().Give(left, RewardReason.NPC_DEFEAT);
     }
 
     [Login(LoginStage.Rest)]
