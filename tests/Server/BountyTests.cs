@@ -41,4 +41,15 @@ public sealed class BountyTests : HouseTest
         Assert.Equal(diamonds - 10, Of("M2"));
         Assert.Equal("", Ask("DAYTASK_REFRESH_DONE", which));
     }
+
+    [Fact]
+    public void Nobody_wants_in_winter_what_grows_in_summer()
+    {
+        First();
+        Away(hours: 3 * 28);
+        var crops = Last("DAYTASK_ALL")["all"]!.AsArray().Select(t => Core.Tables.GetCfgDayTask((string)t!["dtid"]!)!.needItem)
+            .SelectMany(item => Core.Tables._cfgSeeds.FindAll(s => s.product == item)).ToList();
+        Assert.NotEmpty(crops);
+        Assert.All(crops, seed => Assert.True(seed.GrowsIn(4), seed.product));
+    }
 }

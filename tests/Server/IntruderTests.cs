@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
@@ -52,6 +53,24 @@ public sealed class IntruderTests : HouseTest
         int money = Of("M1");
         Away(hours: 24);
         Assert.Equal((taken, money + taken), ((int)Last("NPC_LOAN")["money"]!, Of("M1")));
+    }
+
+    [Fact]
+    public void Another_theft_puts_off_no_debt()
+    {
+        Give(("M1", 9500));
+        Away();
+        for (int i = 0; i < 2; i++)
+        {
+            Core.Work("a thief", () => Player.Get<Intruders>().Let("BN101"));
+            string thief = Gid(Last("NPC_ADD"));
+            Wait(0.3, looks: true);
+            Ask("NPC_ACTION_BEGIN", thief);
+            Away(hours: 0.2);
+            Away(hours: i == 0 ? 2 : 1);
+        }
+        Assert.True((int)Last("NPC_LOAN")["money"]! > 0);
+        Assert.Equal(10_000, Of("M1"));
     }
 
     [Fact]

@@ -11,10 +11,11 @@ public sealed class WED_ITEM_ALL_Handler : HouseHandler<WED_ITEM_ALL_Data>
         var before = game.WeddingState;
         // Who is on his way out has moved out already.
         bool left = game._curWedding is { lodger1: not "" } wedding && new[] { wedding.lodger1, wedding.lodger2 }.Any(l => House.LodgerGet(l, true) is null or { state: AgentData.State.Leave });
+        bool paid = game._curWedding is { ring: not "" };
         (game._curWedding ??= new()).Init(d);
         var now = game.WeddingState;
         if (now == Step.None) GameManager.storage.NoteWedding("", "");
-        if (before != Step.None && now == Step.None && left) UIManager.ShowHint("有一位新人搬走了，婚礼的钱都退回来了", 3);
+        if (before != Step.None && now == Step.None && left) UIManager.ShowHint("有一位新人搬走了，" + (paid ? "婚礼的钱都退回来了" : "婚礼不办了"), 3);
         else if (before == Step.OnGoing && now != Step.OnGoing) UIManager.ShowHint("婚礼结束了", 3);
         House.ProceedWedding();
         EventController.Invoke(EnumEvent.OnWeddingChange);

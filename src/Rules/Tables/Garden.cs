@@ -12,7 +12,6 @@ public sealed class CfgSeed : ConfigData
     public string product = "";
     public int yield = 1;
 
-    public bool IsTree => seedType != "ST1";
     public long DurationMs => (fellMins + plantMins) * 60_000L;
     /// <param name="season">From 1.</param>
     public bool GrowsIn(int season) => this.season.ContainsKey(season.ToString());

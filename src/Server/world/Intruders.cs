@@ -129,7 +129,9 @@ public sealed class Intruders : Topic
         my.who = null;
         if (my.stolen > 0)
         {
-            (my.debtor, my.owed, my.due) = (who.cid, my.owed + my.stolen, Get<GameClock>().Day + DaysOfDebt);
+            // Another theft puts off nothing: all comes back on the day that was named first.
+            if (my.owed == 0) my.due = Get<GameClock>().Day + DaysOfDebt;
+            (my.debtor, my.owed) = (who.cid, my.owed + my.stolen);
             my.loans.Add(new() { cid = who.cid, money = -my.stolen });
         }
         Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });

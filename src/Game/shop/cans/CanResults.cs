@@ -59,7 +59,7 @@ sealed class CanResults : Element
         fresh.Active = best is { clerk: not "", full: false };
         halo.Tone = Ui.Cell.ToneOf(best.Grade);
         note.Text = prizes.Find(p => p.full) is not { } known ? ""
-            : $"{PrizeCard.NameOf(known)}已经在家，{(ConfigManager.Instance.GetCfgClerk(known.clerk)?.IsRare == false ? "没有空床" : "这次")}留下 {known.prop!.itemNum} 团绒毛";
+            : $"{PrizeCard.NameOf(known)}已经在家，{(ConfigManager.Instance.GetCfgClerk(known.clerk)?.IsRare == false ? "没有空床，" : "这次")}留下 {known.prop!.itemNum} 团绒毛";
         rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
         float wide = (View.Width - 2 * Edge - (Across - 1) * Gap) / Across;
