@@ -151,6 +151,8 @@ public sealed class IntruderTests : IDisposable
         var ghost = (AgentGhostData)Comes("BN301");
         player.Until(() => People.Find(ghost) != null, 60, "the ghost");
         player.Wait(3);
+        player.Touch(ghost);
+        player.Wait(0.3f);
         player.Picture("ghost");
         Beat(ghost);
         player.Until(() => ghost.dead, 5, "its end");

@@ -64,7 +64,7 @@ sealed class AgentHint(AgentRender figure) : Node
         strength?.Text = figure._data switch
         {
             AgentClerkData clerk => $"{clerk._sp}/{clerk._spMax}",
-            AgentMischiefData intruder => $"{intruder.Hp}/{intruder.Bar}",
+            AgentMischiefData intruder => $"{intruder.Hp}/{intruder.Bar}{(intruder.hpBars > 0 ? $" ×{intruder.hpBars + 1}" : "")}",
             _ => "",
         };
     }
