@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -40,6 +41,44 @@ public sealed class TaskWayTests
         Assert.NotEqual(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         Assert.NotNull(player.App.World.First<Hand>());
         player.NoErrors();
+    }
+
+    [Fact]
+    public void A_task_leads_past_those_who_have_done_all_of_it()
+    {
+        using var player = new Player();
+        var tables = ConfigManager.Instance;
+        var (told, grown) = (GameManager.game.Apartment.GetAllLiveInLodgers().First(), GameManager.game.Apartment._clerks.Values.MaxBy(c => c.Power)!.gID);
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(tables._cfgFoods.Where(f => f.foodType == 1).Select(f => (Opens.Dish, f.recipeId)));
+            var clerk = me.Get<Clerks>().Find(grown)!;
+            clerk.lv = tables.GetClerkLimit(clerk.slv);
+        });
+        player.Again();
+
+        GameManager.game.Apartment._unlockStories.AddRange(tables._cfgLodgerStoryProperties.Where(s => s.lodger == told.template).Select(s => new StoryData { sid = s.storyId }));
+        Go("S2009");
+        Assert.NotNull(UILodgerDetail.Shown);
+        player.SeeNot(told.LodgerConfig.Job);
+        Go("S6104");
+        Assert.NotEqual(grown, UIClerkDetail.Shown!.Clerk);
+        Go("S2204");
+        Assert.Contains(UICookServe.Shown!.All<Hand>(), h => h.Alpha == 1);
+        player.Picture("task-dish");
+        GameManager.game._wishTasks.Add(new() { lid = told.template, wid = "TW1001", st = WishTaskData.Open });
+        Go("S6506");
+        Assert.NotEmpty(UIWish.Shown!.All<UIWishItem>());
+        player.NoErrors();
+
+        void Go(string counter)
+        {
+            player.CloseAll();
+            var task = new UIArchiveItem();
+            task.Show(tables._cfgAchives.FindLast(t => t.stat == counter)!);
+            task.First<Button>()!.Tapped!();
+            player.Wait(0.8f);
+        }
     }
 
     /// <summary>In a new house many places are still closed.</summary>

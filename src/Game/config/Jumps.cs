@@ -60,9 +60,11 @@ public static class Jumps
         26 or 222 => Show(Workshop, 0, "workshop_furniture"),
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
-        102 => Show(Hall, 30.72f, "hall_tips") && Say("前台零钱罐可以收取小费哦~"),
+        102 => Show(Hall, 30.72f, "hall_tips") && Say(GameManager.selfGame._lodgerTip > 0 ? "前台零钱罐可以收取小费哦~" : "零钱罐还空着，过一会儿就有了"),
         103 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook, target == "" ? "" : UICookBook.Dish + target),
         105 => Storeys() && (target == "" || Offer(target)),
+        // Picked wishes hang there no more.
+        106 when GameManager.selfGame._wishTasks.Exists(w => w.st == WishTaskData.Open) => Open(UIType.LodgerWish, UIWish.OfRoof),
         106 => Show(Roof, 17.4f, "roof_tree"),
         107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
         108 => Need(CatHouse, "请先解锁猫乐园") && Show(CatHouse, 10.24f),
@@ -115,7 +117,7 @@ public static class Jumps
         229 => Book("L037", 2),
         230 => Book("L031", 2),
         231 => Storeys() && (House._roomRent > 0 ? Point("ui_living_rent") : Say("存钱罐还空着，过一会儿就有了")),
-        232 => Open(UIType.ClerkDetail),
+        232 => Feed(),
         233 => Flower(target),
         > Doors => Go((EnumArea)(code - Doors)),
         301 => target switch { Opens.Fair => Go(9, ""), Opens.Fishing => Go(16, ""), _ => false },
@@ -267,6 +269,13 @@ public static class Jumps
         if (House.LodgerGet(lodger, true) == null) return true;
         UILodgerDetail.Show(lodger);
         EventController.Invoke(EnumEvent.OnLodgerDetailTab, page);
+        return true;
+    }
+
+    /// <summary>To a clerk who can still rise; without one, the strongest tells what he needs.</summary>
+    static bool Feed()
+    {
+        UIClerkDetail.Show(House._clerks.Values.Where(c => c.ClerkConfig != null && c._level < c.MaxLevel).MaxBy(c => c._level)?.gID);
         return true;
     }
 

@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
 public sealed partial class UICookBook : Panel<UICookBook>
 {
-    const int Snack = 1, Pans = 8, PansInRow = 4;
+    internal const int Snack = 1;
+    const int Pans = 8, PansInRow = 4;
     const float Cooks = 1;
     const string Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
 
@@ -150,11 +151,15 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     // ---- learning -----------------------------------------------------------------------------------
 
-    void DoUnlock(CfgFood row) => Learn(row, () =>
+    void DoUnlock(CfgFood row)
     {
-        Refresh();
-        _foodScroll.ScrollTo(_cookItems.IndexOf(row), true);
-    });
+        PointAt(null);
+        Learn(row, () =>
+        {
+            Refresh();
+            _foodScroll.ScrollTo(_cookItems.IndexOf(row), true);
+        });
+    }
 
     /// <summary>Asks whether the player wants to pay for a recipe.</summary>
     internal static void Learn(CfgFood row, Action done)

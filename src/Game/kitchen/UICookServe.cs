@@ -10,7 +10,8 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class UICookServe : Panel<UICookServe>
 {
-    const int ForGuests = 2, MostWaiting = 3;
+    internal const int ForGuests = 2;
+    const int MostWaiting = 3;
     const float Top = 760, Cooks = 2.6f;
 
     readonly Cooking _cover = new();
@@ -34,7 +35,7 @@ public sealed class UICookServe : Panel<UICookServe>
         var sheet = new Sheet(Top)
         {
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose() }), new Space(), (_tip = new Note()) },
-            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, row => UICookBook.Learn(row, Refresh), null, "开火")) { OnFill = OnFill,
+            (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, OnLearnClick, null, "开火")) { OnFill = OnFill,
                 HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
             (_empty = new Empty("还没有这样的菜", "有了新的鱼塘，就会多几道")),
             new Foot("kitchen"),
@@ -57,6 +58,19 @@ public sealed class UICookServe : Panel<UICookServe>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    /// <summary>Somebody looks for a dish to learn.</summary>
+    protected override void OnTutorialQuestHint(string hint)
+    {
+        PointAt(null);
+        if (hint == UICookBook.Unknown) Call(() =>
+        {
+            int index = _cookData.FindIndex(UICookBook.IsLocked);
+            if (index < 0) return;
+            _scroll.ScrollTo(index, centred: true);
+            PointAt(_scroll.CellOf(index)?.All<Button>().FirstOrDefault());
+        }, 0.3f);
     }
 
     public override void Refresh()
@@ -110,6 +124,12 @@ public sealed class UICookServe : Panel<UICookServe>
 
     void OnFill(UICookBookItem cell, int index) =>
         cell.Show(_cookData[index], UICookBook.IsLocked(_cookData[index]), UIProp.Owned);
+
+    void OnLearnClick(CfgFood row)
+    {
+        PointAt(null);
+        UICookBook.Learn(row, Refresh);
+    }
 
     void OnMakeClick(CfgFood row)
     {

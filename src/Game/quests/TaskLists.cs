@@ -56,7 +56,7 @@ static class TaskLists
             [.., '0', '1', '4'] => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
             [.., '0', '2', '5' or '6'] => WishWays.Present(),
             [.., '1', '0', '5'] => StaticData.DoJump(226),
-            [.., '2', '0', '4'] => StaticData.DoJump(ToStove, UICookBook.Unknown),
+            [.., '2', '0', '4'] => Learn(),
             [.., '2', '0', '5'] => WishWays.Fill(),
             [.., '2', '2', '5'] => Till(Sow),
             [.., '2', '2', '6'] => Till("harvest" + task.statParam),
@@ -81,8 +81,19 @@ static class TaskLists
     static bool Listen(string lodger)
     {
         if (Meet(l => l.TellsStory && (lodger == "" || l.template == lodger))) return true;
-        if (lodger == "") lodger = Game.Apartment.GetAllLiveInLodgers().FirstOrDefault()?.template ?? "";
+        if (lodger == "") lodger = Game.Apartment.GetAllLiveInLodgers().MinBy(StoryArchive.Ahead)?.template ?? "";
         return Game.Apartment.LodgerGet(lodger, true) != null ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(201, lodger);
+    }
+
+    /// <summary>To a dish that can be learned: a snack, or one for guests.</summary>
+    static bool Learn()
+    {
+        if (Unlocks.IsClosed(EnumArea.ServeRoom) || UICookBook.Recipes(UICookBook.Snack).Exists(UICookBook.IsLocked)) return StaticData.DoJump(ToStove, UICookBook.Unknown);
+        if (!UICookBook.Recipes(UICookServe.ForGuests).Exists(UICookBook.IsLocked)) return Refuse("现在有的做法都学会了，有了新的种子和鱼塘，就会多几道");
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        UICookServe.Show();
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, UICookBook.Unknown);
+        return true;
     }
 
     const string Sow = "";

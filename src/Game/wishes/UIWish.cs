@@ -61,6 +61,11 @@ public sealed class UIWish : Panel<UIWish>
         ToStart();
     }
 
+    /// <summary>Somebody looks for the wishes of the tree.</summary>
+    internal const string OfRoof = "wish_roof";
+
+    protected override void OnTutorialQuestHint(string hint) { if (hint == OfRoof) _tabs.Select(Roof); }
+
     /// <summary>All wishes of the page, from the first one on.</summary>
     void ToStart()
     {

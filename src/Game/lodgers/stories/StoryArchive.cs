@@ -26,17 +26,22 @@ sealed class StoryArchive : Column
     {
         bool other = this.lodger != lodger;
         this.lodger = lodger;
-        var tables = ConfigManager.Instance;
-        _stories =
-        [
-            .. lodger.LodgerConfig.packageId.SelectMany(id => tables.GetCfgLodgerStoryPackage(id)?.storiesId ?? []).Select(tables.GetLodgerStoryProperty).OfType<CfgLodgerStoryProperty>()
-                .Where(s => !s.IsCollection).OrderBy(s => !IsRead(s)).ThenBy(s => s.index),
-        ];
+        _stories = [.. Of(lodger).OrderBy(s => !IsRead(s)).ThenBy(s => s.index)];
         head.Note = $"读过 {_stories.Count(IsRead)}/{_stories.Count}";
         keepsakes.Dot = GameManager.storage.IsLodgerCollectionOccored(lodger.template);
         list.Reload(_stories.Count);
         if (other) list.ScrollTo(0);
     }
+
+    static IEnumerable<CfgLodgerStoryProperty> Of(AgentLodgerData lodger) => lodger.LodgerConfig.packageId.SelectMany(id => ConfigManager.Instance.GetCfgLodgerStoryPackage(id)?.storiesId ?? [])
+        .Select(ConfigManager.Instance.GetLodgerStoryProperty).OfType<CfgLodgerStoryProperty>().Where(s => !s.IsCollection);
+
+    internal static (int Done, int Needed)[] CourseOf(CfgLodgerStoryProperty story, AgentLodgerData lodger) =>
+        story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values);
+
+    /// <summary>How much his next story still waits for; the most for who has told them all.</summary>
+    internal static int Ahead(AgentLodgerData lodger) =>
+        Of(lodger).Where(s => !IsRead(s)).MinBy(s => s.index) is { } next ? CourseOf(next, lodger).Sum(c => Math.Max(0, c.Needed - c.Done)) : int.MaxValue;
 
     /// <summary>Developers may look into all of them.</summary>
     public static bool IsRead(CfgLodgerStoryProperty story) => GameManager._cheatMode || GameManager.game.Apartment.GetStoryData(story.storyId) != null;
@@ -82,7 +87,7 @@ sealed class StoryEntry : Plate
         var tables = ConfigManager.Instance;
         if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"需要先解锁故事<color=red>{before.index}</color>";
         string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
-        var course = story.Course(lodger.LiveInDays, lodger._foodCount, lodger._giftCount, lodger._schemeCount, lodger._relation.Values);
+        var course = StoryArchive.CourseOf(story, lodger);
         var lines = course.Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}</color>");
         if (course.All(c => c.Done >= c.Needed)) lines = lines.Append(GameManager.game.Apartment.IsStoryOccured(story.storyId) ? "正等着你" : "就快有下文了");
         return string.Join("　", lines);
