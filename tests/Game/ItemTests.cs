@@ -24,6 +24,20 @@ public class ItemTests
     }
 
     [Fact]
+    public void The_open_bag_follows_what_is_bought_over_it()
+    {
+        using var player = new Player();
+        player.Tap("背包");
+        player.Tap("布置");
+        player.Tap("道具");
+        string Shown() => UIBag.Shown!.All<UIProp>().First(cell => cell.Id == "F1003" || cell.Id.StartsWith("MT", StringComparison.Ordinal)).Id;
+        var thing = Shown();
+        int before = UIProp.Owned(thing);
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add(thing, 3));
+        Assert.Equal($"{before + 3}", UIBag.Shown!.All<UIProp>().First(cell => cell.Id == thing).Amount);
+    }
+
+    [Fact]
     public void A_shop_that_grows_is_named_as_it_is_called_now()
     {
         using var player = new Player();

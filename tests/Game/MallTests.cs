@@ -210,6 +210,21 @@ public sealed class MallTests
     }
 
     [Fact]
+    public void Who_is_won_at_the_wheel_is_greeted_when_it_stands()
+    {
+        using var player = new Player();
+        UIAdTurntable.Show();
+        player.Wait(0.5f);
+        player.Own(me => Assert.True(me.Get<Lamplight.Server.Clerks>().Join(player.Server.Tables.GetCfgClerk("C012")!)));
+        UIAdTurntable.Shown!.DoTurn("CDB05_02", [new(null, "C012", 1)]);
+        player.Wait(1);
+        Assert.Null(UINewClerk.Shown);
+        player.Wait(3);
+        Assert.NotNull(UINewClerk.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_kite_over_the_town_lets_a_parcel_fall()
     {
         using var player = new Player();

@@ -26,7 +26,11 @@ public sealed class CURRENCY_DAY_Handler : NetworkHandler<CURRENCY_MULTI_Data>
 {
     protected override void Handle(CURRENCY_MULTI_Data d)
     {
-        foreach (var (id, amount) in d.multi) GameManager.selfGame._purse.SetCurrencyDay(id, amount);
+        foreach (var (id, amount) in d.multi)
+        {
+            GameManager.selfGame._purse.SetCurrencyDay(id, amount);
+            EventController.Invoke(EnumEvent.OnCurrencyChange, id);
+        }
     }
 }
 

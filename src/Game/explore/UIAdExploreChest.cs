@@ -45,7 +45,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     /// <summary>The chest opens first.</summary>
     public void CatchReward(List<PropData> gifts, string about)
     {
-        _props = gifts;
+        _props = [.. _props, .. gifts];
         if (_skel.Player?.Play(0, "kai", loop: false) is { } track) track.Completed = Hide;
         else Hide();
     }

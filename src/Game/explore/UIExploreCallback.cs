@@ -31,7 +31,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnExploreLocateChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnCurrencyChange);
     }
 
     public override void Refresh()

@@ -16,6 +16,15 @@ public sealed partial class UIBag : Panel<UIBag>
 
     List<PropData> _data = [];
 
+    /// <summary>From here the player comes to shops, and back.</summary>
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
+    protected override void Begin() => _scroll.ScrollTo(0);
+
     public override void Refresh()
     {
         var bag = GameManager.game._bag;
@@ -27,16 +36,20 @@ public sealed partial class UIBag : Panel<UIBag>
             : [.. ConfigManager.Instance.GetCfgPropByBagType(kinds[_kinds[_tabs.Selected].Selected].BagType).Select(row => bag.GetPropByTemplate(row.Id)).OfType<PropData>()];
         _data.Sort((a, b) => string.CompareOrdinal(a.itemType, b.itemType));
         _scroll.Reload(_data.Count);
-        _scroll.ScrollTo(0);
         _empty.Active = _data.Count == 0;
     }
 
     void OnTabClick(int tab)
     {
         _kinds[tab].Selected = 0;
-        Refresh();
+        OnTypeTabClick(0);
     }
 
-    void OnTypeTabClick(int kind) => Refresh();
+    void OnTypeTabClick(int kind)
+    {
+        Refresh();
+        _scroll.ScrollTo(0);
+    }
+
     static void OnItemClick(UIProp cell) => cell.ShowPropDetail();
 }

@@ -19,7 +19,6 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
     {
         base.OnDeactivated();
         EventController.Invoke(EnumEvent.OnRedChange);
-        UIBag.Shown?.Refresh();
     }
 
     int Chests => cfg == null ? 0 : GameManager.game._bag.GetPropAmount(cfg.Id);

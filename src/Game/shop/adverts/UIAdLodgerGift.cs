@@ -36,7 +36,7 @@ public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
 
     public void CatchReward(List<PropData> gifts, string about)
     {
-        _props = gifts;
+        _props = [.. _props ?? [], .. gifts];
         _btnAd.Why = "正在拆";
         if (_skel.Player?.Play(0, "jieshu", loop: false) is { } track) track.Completed = Close;
         else Close();

@@ -42,10 +42,16 @@ sealed class CanResults : Element
         }.Box(Edge, View.Height - 190, View.Width - 2 * Edge, 112));
     }
 
-    public void Show(List<DrawData> prizes, CfgDrawPool pool)
+    /// <summary>The player may have bought openers since.</summary>
+    public void ShowPrices(CfgDrawPool pool)
     {
         foreach (var (price, cost) in new[] { (one, pool.costMap.First()), (ten, pool.tenCostMap.First()) })
             (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
+    }
+
+    public void Show(List<DrawData> prizes, CfgDrawPool pool)
+    {
+        ShowPrices(pool);
         var best = prizes.OrderByDescending(p => p.lv).ThenBy(p => p.full).ThenByDescending(p => p.clerk != "").First();
         title.Text = best.clerk == "" ? "收获" : best.full ? "老朋友来过" : best.lv == Best ? "来了位绝品" : "来了位新朋友";
         (clerk.Active, thing.Active) = (best.clerk != "", best.clerk == "");

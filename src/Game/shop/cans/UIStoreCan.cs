@@ -66,6 +66,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
         (_openers[0].Active, _openers[1].Active, _openers[2].Active) = (cans, !cans, !cans);
         (_bonus.Active, _redeem.Active, _odds.Word) = (cans, !cans, cans ? "罐里有谁" : "罐里有什么");
         _bonus.Dot = state?.HaveLvRwd() == true;
+        _result.ShowPrices(Pool);
     }
 
     void OnOneClick() => Draw(Pool.costMap, "DRAW_ONE");
