@@ -134,11 +134,15 @@ public static class Jumps
         106 => Unlocks.Ahead(Roof),
         107 => Unlocks.Ahead(Garden),
         108 => Unlocks.Ahead(CatHouse),
-        109 or 111 => Unlocks.Ahead(Workshop),
+        109 => Unlocks.Ahead(Workshop) ?? Bar(Opens.FurnitureBench),
+        110 => Unlocks.Ahead(Workshop) ?? Bar(Opens.FacilityBench),
+        111 => Unlocks.Ahead(Workshop) ?? Bar(Opens.ClothesBench),
         116 => Unlocks.Ahead(Station),
-        117 when !IsOpen(Opens.Fishing) && Unlocks.GoodsOf(Opens.Fishing) is { } pond && !Unlocks.IsWithinReach(pond) => pond,
+        117 => Bar(Opens.Fishing),
         _ => null,
     };
+
+    static CfgShopGoods? Bar(string feature) => !IsOpen(feature) && Unlocks.GoodsOf(feature) is { } goods && !Unlocks.IsWithinReach(goods) ? goods : null;
 
     static bool HasPiece(string facility) => GameManager.selfGame._bag.GetTypeProps(PropType.Facility).Exists(p => facility == "" || p.itemType == facility);
 
