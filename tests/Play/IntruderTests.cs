@@ -93,6 +93,20 @@ public sealed class IntruderTests : IDisposable
     }
 
     [Fact]
+    public void What_the_player_spends_after_a_rope_that_caught_nothing_is_not_called_stolen()
+    {
+        void Spend(int bananas) => player.Own(me => me.Get<Lamplight.Server.Purse>().Pay("M1", bananas));
+        EventController.Invoke(EnumEvent.ThiefEffect);
+        player.Wait(4);
+        Spend(37);
+        player.See("-37");
+        EventController.Invoke(EnumEvent.ThiefEffect);
+        player.Wait(9);
+        Spend(41);
+        player.SeeNot("-41");
+    }
+
+    [Fact]
     public void Who_was_away_hears_what_a_thief_has_borrowed()
     {
         int money = GameManager.game.Money;

@@ -8,7 +8,8 @@ namespace Lamplight.Game;
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
 public sealed partial class UIApartment : Panel<UIApartment>
 {
-    const float Pulls = 0.5f;
+    /// <summary>Seconds that a rope pulls, and after which nothing has been stolen.</summary>
+    const float Pulls = 0.5f, Told = 8;
 
     bool robbed;
     float tasksAt = OverMenu;
@@ -81,10 +82,15 @@ public sealed partial class UIApartment : Panel<UIApartment>
     void ShakePurse()
     {
         robbed = true;
+        App.Current.Clock.Cancel(this, Forget);
+        Call(Forget, Told);
         _banana.FinishTweens();
         _banana.ShakePosition(14, 5, Pulls);
         _banana.Coin.ShakeTurn(50, Pulls);
     }
+
+    /// <summary>What goes now the player has spent himself.</summary>
+    void Forget() => robbed = false;
 
     /// <summary>At the fair the tents stand there.</summary>
     void ShowRail() => _rail.Rests = GameRenderManager.Instance.CurrentAreaType == EnumArea.Playground;

@@ -39,8 +39,9 @@ public sealed class UICollectionClerkDetail : Panel<UICollectionClerkDetail, str
         if (Tables.GetCfgClerk(What) is not { } clerk) { Gone(); return; }
         _window.Title = clerk.Name;
         _clerk.Show(AgentType.Clerk, clerk.id);
-        _desc.Text = $"{(Quality)Math.Clamp(clerk.rareLv - 1, 0, 4)} · {(clerk.sex == 2 ? "女" : "男")} · 练到最高时的本领";
-        if (Tables.GetCfgClerkStar(clerk.rareLv) is { } star)
+        var star = Tables.GetCfgClerkStar(clerk.rareLv);
+        _desc.Text = $"{(Quality)Math.Clamp(clerk.rareLv - 1, 0, 4)} · {(clerk.sex == 2 ? "女" : "男")} · 练到{star?.starLv}星{star?.maxLv}级时的本领";
+        if (star != null)
             for (int i = 0; i < _abilities.Length; i++) _abilities[i].Text = Numbers.Of(clerk.GetLevelAbility(CfgFighter.Abilities[i], star.maxLv, star.rateAdd + 100));
         _skills.Refill();
         foreach (var (skill, at) in clerk.skills)
