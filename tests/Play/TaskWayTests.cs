@@ -44,6 +44,28 @@ public sealed class TaskWayTests
     }
 
     [Fact]
+    public void Who_is_sent_to_empty_shelves_is_told_when_to_come_again()
+    {
+        using var player = new Player();
+        StaticData.DoJump(209);
+        player.Wait(0.8f);
+        Assert.Contains(UIStoreGift.Shown!.All<Hand>(), h => h.Alpha == 1);
+        player.SeeNot("买不到");
+        while (GameManager.game._shop.GetShopGoods("S021")!.Exists(g => g.Avaliable))
+        {
+            player.Tap("全选");
+            player.Tap("买下");
+            player.Tap("买下");
+            player.Wait(1);
+        }
+        player.CloseAll();
+        StaticData.DoJump(209);
+        player.Wait(0.8f);
+        player.See("买不到合适的");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_task_leads_past_those_who_have_done_all_of_it()
     {
         using var player = new Player();

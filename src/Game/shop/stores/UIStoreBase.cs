@@ -9,7 +9,8 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
 
     /// <summary>What lies on the shelves; closed places come after it.</summary>
     protected readonly List<GoodsData> _data = [];
-    bool _loading;
+    /// <summary>The shop has been asked what lies there by now.</summary>
+    protected bool _loading { get; private set; }
 
     /// <summary>The shop, at the level that it has.</summary>
     protected abstract string ShopId { get; }

@@ -38,13 +38,15 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
     void Lead()
     {
         if (_leads && ConfigManager.Instance.GetCfgShop(_wanted) != null) { PointAt(FirstClosed); return; }
-        if (_leads && _wanted != "" && _data.Count > 0 && !_data.Exists(goods => goods.Cfg!.itemMap.ContainsKey(_wanted)))
+        if (_leads && !_loading && _data.Count > 0 && !_data.Exists(IsWanted))
         {
             _leads = false;
-            UIManager.ShowHint($"货架上没有{ConfigManager.Instance.GetCfgProp(_wanted)?.Name}，补货或者过天再来看看吧");
+            UIManager.ShowHint($"货架上买不到{(_wanted == "" ? "合适的" : ConfigManager.Instance.GetCfgProp(_wanted)?.Name)}，补货或者过天再来看看吧");
         }
-        PointAt(!_leads ? null : _picked.Count > 0 ? _buy : Find(goods => goods.Avaliable && goods.Cfg!.itemMap.Keys.Any(item => _wanted == "" ? IsSought(item) : item == _wanted)));
+        PointAt(!_leads ? null : _picked.Count > 0 ? _buy : Find(IsWanted));
     }
+
+    bool IsWanted(GoodsData goods) => goods.Avaliable && goods.Cfg!.itemMap.Keys.Any(item => _wanted == "" ? IsSought(item) : item == _wanted);
 
     protected override void Begin()
     {
