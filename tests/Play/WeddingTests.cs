@@ -12,6 +12,18 @@ public sealed class WeddingTests
     static AgentLodgerData She => GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding!.lodger2)!;
 
     [Fact]
+    public void Where_they_marry_other_goods_are_shown_for_what_they_are()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
+        player.Wait(0.5f);
+        GameManager.network.ShopBuyGoodS("G111001", 1);
+        player.Wait(0.5f);
+        player.See("获得");
+        player.SeeNot("婚纱和礼服也送来了");
+    }
+
+    [Fact]
     public void Two_marry_on_the_roof()
     {
         using var player = new Player();

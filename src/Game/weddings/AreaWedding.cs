@@ -151,7 +151,8 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     // ---- goods ------------------------------------------------------------------------------------
 
     /// <summary>The dresses that come with a theme. The planner already speaks of the next thing.</summary>
-    public bool Catches(RewardReason why) => why == RewardReason.SHOP_BUY;
+    public bool Catches(RewardReason why) => why == RewardReason.SHOP_BUY
+        && ConfigManager.Instance.GetCfgShopGoods(GameManager.network.Handler<SHOP_GOODS_BOUGHT_NUM_Handler>().Data?.goodsId ?? "") is { wedId: not "" };
     public void CatchReward(List<PropData> gifts, string about) => UIManager.ShowHint("婚纱和礼服也送来了", 3);
 }
 

@@ -24,6 +24,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
         this.Listen(ShowRed, EnumEvent.OnRedChange, EnumEvent.OnVIPRefresh);
         this.Listen(EnumEvent.OnVipCardChange, Refresh);
+        this.Listen(EnumEvent.OnCurrencyChange, _scroll.Refresh);
         // The server's midnight may come a moment later.
         this.Listen(EnumEvent.OnRealDateChange, () => Call(Ask, 2));
     }
