@@ -174,13 +174,15 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
         MessageBox.Ask("", $"{AdManager.Way}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", "加速", () =>
         {
-            long ripe = growing[0].Plot!.rms;
+            // The first may ripen during the film.
+            var last = growing.MaxBy(g => g.Plot!.rms)!;
+            long ripe = last.Plot!.rms;
             AdManager.Instance.Ask(new() { adid = AdId }, Grown);
 
             void Grown()
             {
                 foreach (var ground in growing) ground.Feed();
-                UIManager.ShowHint($"所有作物加速生长{(ripe - growing[0].Plot!.rms) / 60_000}分钟");
+                UIManager.ShowHint($"所有作物加速生长{(ripe - last.Plot!.rms) / 60_000}分钟");
             }
         }, cost: AdManager.TakesTicket ? new(AdManager.Ticket, 1) : null);
     }
