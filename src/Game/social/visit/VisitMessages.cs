@@ -63,7 +63,11 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
 
 public sealed class VISIT_RAND_Handler : NetworkHandler<VISIT_RAND_Data>
 {
-    protected override void Handle(VISIT_RAND_Data d) => GameManager.selfGame._visitRandNum = d.rc;
+    protected override void Handle(VISIT_RAND_Data d)
+    {
+        GameManager.selfGame._visitRandNum = d.rc;
+        EventController.Invoke(EnumEvent.OnVisitGiftChange);
+    }
 }
 
 public sealed class INFO_RAND_Handler : NetworkHandler<INFO_RAND_Data>
