@@ -179,6 +179,7 @@ public sealed partial class LessonTests
         // They have seen a night pass.
         player.Wait(0.5f);
         Assert.Equal(1, GameManager.game._time.TotalDays);
+        Assert.All(House.GetAllLiveInLodgers(), lodger => Assert.Equal(1, lodger.LiveInDays));
         // Whoever had to stand somewhere for them goes about again.
         var (pupil, at) = (House.LodgerGet("L037")!, House.LodgerGet("L037")!._positionCurrent);
         player.Until(() => pupil._positionCurrent != at, 120, "her way");

@@ -35,6 +35,9 @@ public sealed class GameClock : Topic
     /// <summary>Never before the first morning, even if somebody has set back the clock of the computer.</summary>
     public long GameMs => Clock is { at: > 0 } c ? c.gameMs + Math.Max(0, Now - c.at) : Clock.gameMs;
 
+    /// <summary>What the player sees: the lessons begin on the day before the one on which the clock is set going.</summary>
+    public long ToldMs => Clock.at == 0 ? GameMs % DayMs : GameMs;
+
     public long Day => GameMs / DayMs;
     /// <summary>From 0, the spring.</summary>
     public int Season => (int)(Day / StaticData.DAY_PER_MONTH % StaticData.MONTH_PER_YEAR);
@@ -69,8 +72,7 @@ public sealed class GameClock : Topic
     {
         // A house that begins without lessons runs from its first login on.
         ChapterDone(0);
-        // The lessons begin on the day before the one on which the clock is set going.
-        Send("TIME_GAME_MS", new GameTimeData { gameMs = Clock.at == 0 ? GameMs % DayMs : GameMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
+        Send("TIME_GAME_MS", new GameTimeData { gameMs = ToldMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
     }
 
     [Login(LoginStage.Clock)]

@@ -39,7 +39,7 @@ public sealed partial class Lodgers : Topic
             lid = row.id,
             fam = FirstFeeling,
             sat = FirstSatiety,
-            bms = Get<GameClock>().GameMs,
+            bms = Get<GameClock>().ToldMs,
             slo = new(clothes.DistinctBy(c => c.slot).ToDictionary(c => c.slot, c => c.Id))
         };
         // Who has lived here before finds his friends again, and they him.
