@@ -51,12 +51,12 @@ public sealed class Bounties : Topic
         return new() { dtid = row.id, num = num, reward = new() { T1 = new() { [Purse.Bananas] = Generous * worth * num, [Clovers] = row.type == Fish ? 3 : 2 } } };
     }
 
-    /// <summary>Nobody is asked for a dish he cannot cook, a crop he cannot sow now, or a fish that lives in none of his ponds.</summary>
+    /// <summary>Nobody is asked for a dish he cannot cook, a crop he neither has nor can sow now, or a fish that lives in none of his ponds.</summary>
     bool CanBring(CfgDayTask task) => task.type switch
     {
         Fish => Get<Ponds>().Lives(task.needItem),
         Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Opens.Dish, food.recipeId),
-        _ => Get<Garden>().Grows(task.needItem),
+        _ => Get<Garden>().Grows(task.needItem) || Get<Bag>()[task.needItem] >= task.needNum[1],
     };
 
     DayTaskData Find(string id, BountyStatus status)
