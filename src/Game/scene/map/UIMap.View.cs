@@ -11,7 +11,7 @@ partial class UIMap
     /// <summary>How much smaller the rooms and the town are than where the player walks in them.</summary>
     const float RoomScale = 0.3f, TownScale = 0.452f;
 
-    static readonly EnumArea[] rooms = [EnumArea.Roof, EnumArea.Floor, EnumArea.Hall, EnumArea.Workshop, EnumArea.Garden, EnumArea.CatHouse];
+    static readonly EnumArea[][] rooms = [[EnumArea.Roof, EnumArea.Floor, EnumArea.Hall, EnumArea.ServeRoom], [EnumArea.Workshop, EnumArea.Garden, EnumArea.CatHouse]];
 
     MapPlace[] _places = [];
 
@@ -21,7 +21,11 @@ partial class UIMap
         window.Add(new Heading("公寓里").Box(46, 92, 400, 48));
         _places =
         [
-            .. rooms.Select((room, i) => new MapPlace(room, NameOf(room), GoTo, MapPlace.Look(room, 226, RoomScale)).Box(46 + i % 3 * 316, 166 + i / 3 * 258, 292, 226)),
+            .. rooms.SelectMany((row, y) => row.Select((room, x) =>
+            {
+                float wide = (town.Width + 24) / row.Length;
+                return new MapPlace(room, NameOf(room), GoTo, MapPlace.Look(room, 226, RoomScale)).Box(town.Left + x * wide, 166 + y * 258, wide - 24, 226);
+            })),
             .. Sights(),
         ];
         window.Add(new Heading("小镇上").Box(46, 708, 400, 48));
