@@ -35,7 +35,7 @@ public sealed class SceneFile
     public List<SceneMark> marks = [], picks = [];
     public SceneCards? cards;
     public float[][] drops = [];
-    /// <summary>Glass that is painted into the backdrop: the middle of its upper edge, width and height.</summary>
+    /// <summary>Glass that is painted into the backdrop: the middle of its upper edge, width and height; with a depth, into what stands there.</summary>
     public float[][] panes = [];
     /// <summary>From here up there is nothing but sky: a cloud passes, and stars fall.</summary>
     public float? sky;

@@ -78,7 +78,7 @@ public sealed class SkyFall : Node
         foreach (var window in open ? [] : over.Windows.Where(w => w.Depth > World.Backdrop)) Fall(Glass, Glass, window.Position.X, window.Position.Y + Glass, window.Depth - 5 - Depth);
         foreach (var street in over.File.layers.Where(l => !open && l.states?.GetValueOrDefault(l.state) == Street && MathF.Abs(l.x - Middle) < (covered.Wide + StreetWide) / 2))
             Fall(StreetWide, View.Height / World.Unit, street.x, View.Height / World.Unit / 2, street.depth!.Value - Behind - Depth);
-        foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], World.Backdrop - 1 - Depth);
+        foreach (var pane in over.File.panes) Fall(pane[2], pane[3], pane[0], pane[1], (pane.Length > 4 ? pane[4] : World.Backdrop - 1) - Depth);
 
         (sound, float volume) = type switch
         {
