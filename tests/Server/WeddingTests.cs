@@ -90,18 +90,36 @@ public sealed class WeddingTests() : HouseTest(empty: false)
         Assert.Null(Client.Last("WED_ITEM_ALL"));
     }
 
+    void Leave(string lodger) => Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{lodger}\"");
+
+    void ComeBack(string lodger)
+    {
+        Wait(7);
+        Ask("LEASE_INVITE_LODGER", $"\"lodgerId\":\"{lodger}\"");
+        Ask("LEASE_MOVE_INTO_ROOM", $"\"lodgerId\":\"{lodger}\"");
+    }
+
+    [Fact]
+    public void Who_marries_again_has_one_spouse_when_the_first_comes_back()
+    {
+        const string Second = "L031";
+        Meet(He, She, 500, inLove: true);
+        Core.Work("they marry", () => Lodger(He).rel[She] = Lodger(She).rel[He] = 100);
+        Leave(She);
+        Meet(He, Second, 500, inLove: true);
+        ComeBack(She);
+        Assert.Equal((69, 69, 99), (Lodger(He).rel[She], Lodger(She).rel[He], Lodger(He).rel[Second]));
+    }
+
     [Fact]
     public void Friends_who_come_back_are_friends_and_not_paid_for_again()
     {
         Meet(He, She, 500, inLove: true);
         int diamonds = Of("M2");
-        foreach (var lodger in new[] { He, She }) Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{lodger}\"");
-        foreach (var lodger in new[] { He, She })
-        {
-            Wait(7);
-            Ask("LEASE_INVITE_LODGER", $"\"lodgerId\":\"{lodger}\"");
-            Ask("LEASE_MOVE_INTO_ROOM", $"\"lodgerId\":\"{lodger}\"");
-        }
+        Leave(He);
+        Leave(She);
+        ComeBack(He);
+        ComeBack(She);
         Assert.Equal((99, 99), (Lodger(He).rel[She], Lodger(She).rel[He]));
         Meet(He, She, 500, inLove: true);
         Assert.Equal(diamonds, Of("M2"));
@@ -115,7 +133,7 @@ public sealed class WeddingTests() : HouseTest(empty: false)
         Buy("G931001");
         Buy("G932001");
         Assert.Equal((before.Item1 - 11_000, before.Item2 + 1), (Of("M1"), Of("WD001")));
-        Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{She}\"");
+        Leave(She);
         Wait(0.5);
         Assert.Equal((before, 0), ((Of("M1"), Of("WD001")), (int)Last("WED_ITEM_ALL")["st"]!));
     }

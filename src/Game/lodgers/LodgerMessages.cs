@@ -60,6 +60,7 @@ public sealed class LODGER_FAVOUR_WITH_Handler() : LodgerHandler<LODGER_FAVOUR_W
     {
         int before = lodger.GetRelation(d.target);
         lodger.ChangeRelation(d.target, d.favour);
+        if (d.gift == 1) lodger._newBonds.Add(d.target);
         if (House.LodgerGet(d.target, true) is { } other) Bonds.Notice(lodger, other, before);
     }
 }

@@ -23,7 +23,8 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
             new Picture($"icons/relation-{relation.Id[1..]}").Sized(130, 130).Pin(Place.Top, 0, -30),
         };
         var gifts = new Row(16);
-        foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
+        if (lodger._newBonds.Remove(other))
+            foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
         return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: relation.Id == Partners ? Moment.Marriage : Moment.Love) { Extra = gifts };
     }
 }

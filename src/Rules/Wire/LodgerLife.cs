@@ -4,8 +4,8 @@ namespace Lamplight.Rules;
 
 public sealed class LODGER_FAMILIAR_Data { public string lodgerId = ""; public int familiar; }
 public sealed class LODGER_SATIETY_Data { public string lodgerId = ""; public int satiety; }
-/// <summary>What one feels for another; the other way round is an event of its own.</summary>
-public sealed class LODGER_FAVOUR_WITH_Data { public int favour; public string lodgerId = "", target = ""; }
+/// <summary>What one feels for another; the other way round is an event of its own. <see cref="gift"/> 1 when the house is given what their relation brings.</summary>
+public sealed class LODGER_FAVOUR_WITH_Data { public int favour, gift; public string lodgerId = "", target = ""; }
 /// <summary>Favourite foods, gifts, foods of today, outings or things exchanged, by the name of the event.</summary>
 public sealed class LodgerCountData { public string lodgerId = ""; public int count; }
 public sealed class LODGER_STATE_ALL_Data { public string lodgerId = ""; public OrderedDictionary<string, LodgerStateData> states = []; }

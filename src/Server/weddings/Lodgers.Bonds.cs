@@ -28,25 +28,42 @@ partial class Lodgers
 
     internal void Marry(LodgerData one, LodgerData other) => Feel(one, other, before => Math.Max(before, Couple + 1));
 
-    bool CanLove(LodgerData one, LodgerData other) => Server.Tables.GetLodgerRelation(one.lid, other.lid, Couple)?.gender == 3;
+    bool CanLove(LodgerData one, LodgerData other) => CanLove(one.lid, other.lid);
+    bool CanLove(string one, string other) => Server.Tables.GetLodgerRelation(one, other, Couple)?.gender == 3;
 
     /// <summary>Whom he loves, or has married.</summary>
     internal LodgerData? LoveOf(LodgerData lodger) => All.Find(other => lodger.rel.GetValueOrDefault(other.lid) > GoodFriends && CanLove(lodger, other));
 
+    /// <summary>Whom he loved before and who has moved out is a good friend now, and comes back as one.</summary>
+    void GetOver(LodgerData lodger, LodgerData love)
+    {
+        foreach (var id in lodger.rel.Where(r => r.Value > GoodFriends && r.Key != love.lid && CanLove(lodger.lid, r.Key)).Select(r => r.Key).ToList())
+        {
+            lodger.rel[id] = GoodFriends;
+            if (Parted.TryGetValue(id, out var theirs)) theirs[lodger.lid] = GoodFriends;
+            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = lodger.lid, target = id, favour = GoodFriends });
+        }
+    }
+
     void Feel(LodgerData lodger, LodgerData other, Func<int, int> change)
     {
         var was = Between();
+        List<LODGER_FAVOUR_WITH_Data> news = [];
         foreach (var (one, who) in new[] { (lodger, other), (other, lodger) })
         {
             int before = one.rel.GetValueOrDefault(who.lid), now = change(before);
-            if (now == before) continue;
-            one.rel[who.lid] = now;
-            Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = one.lid, target = who.lid, favour = now });
+            if (now != before) news.Add(new() { lodgerId = one.lid, target = who.lid, favour = one.rel[who.lid] = now });
+            if (now > GoodFriends && CanLove(one, who)) GetOver(one, who);
         }
-        if (Between() is { } relation && relation != was && IsNew(relation))
-            foreach (var (currency, amount) in relation.giveCurMap) Get<Purse>().Add(currency, amount);
+        var gifts = Between() is { } relation && relation != was && IsNew(relation) ? relation.giveCurMap : [];
+        foreach (var one in news)
+        {
+            one.gift = gifts.Count > 0 ? 1 : 0;
+            Send("LODGER_FAVOUR_WITH", one);
+        }
+        foreach (var (currency, amount) in gifts) Get<Purse>().Add(currency, amount);
 
-        // Who moves out and in again forgets the others; the house remembers what their friendship has brought.
+        // Two can drift apart and come close again; the house remembers what their friendship has brought.
         bool IsNew(CfgRelation relation)
         {
             var known = State<List<string>>("bonds");
