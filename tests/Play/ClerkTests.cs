@@ -244,7 +244,8 @@ public sealed class ClerkTests
         using var player = new Player(developer: true);
         long now = 0;
         player.Own(me => now = me.Get<GameClock>().GameMs % 3_600_000);
-        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddGameMs, 80 * 60_000 - now);
+        // Today's noon: in a night two lodgers may become friends, and their card would cover all.
+        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddGameMs, 20 * 60_000 - now);
         player.Wait(1);
         player.CutLine();
         player.Until(() => Gardener is { state: AgentData.State.Lazy, Arriving: true }, 100, "his nap");
