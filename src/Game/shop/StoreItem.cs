@@ -82,8 +82,8 @@ public sealed class StoreItem : Plate
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
-        // Coins have no grade.
-        if (ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
+        // A pack has no grade, and is more than the money in it.
+        if (row.OwnPicture != "" && ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
         Lay();
         var lodger = row.Seeker;
         whose.Active = lodger != null;
