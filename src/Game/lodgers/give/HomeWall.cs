@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>His own room behind somebody, wherever he stands, and a lamp for the night. Its point is that of his feet.</summary>
+/// <summary>His own room behind somebody, wherever he stands, with its own lamps. Its point is that of his feet.</summary>
 sealed class HomeWall : Node
 {
     /// <summary>Rooms are half as large as he is then. One piece of wall has one window in its middle.</summary>
@@ -20,7 +20,7 @@ sealed class HomeWall : Node
     const int Pieces = 2;
 
     readonly List<Visual> parts = [];
-    readonly FacilityView lamp = new(EnumArea.Hall, "0,0", "AF5001") { Tries = true };
+    readonly List<FacilityView> pieces = [];
 
     public HomeWall(AgentLodgerData lodger)
     {
@@ -50,11 +50,9 @@ sealed class HomeWall : Node
             {
                 things.Add(thing);
                 if ((thing as Visual ?? (thing as Fixture)?.Look) is { } look) parts.Add(look);
+                if (thing is FacilityView piece) pieces.Add(piece);
             }
         }
-        Add(lamp);
-        (lamp.Position, lamp.Depth) = (new(2.3f, 0.7f), -0.1f);
-        parts.Add(lamp);
     }
 
     void Put(string picture, float x, float y, float up, float depth)
@@ -68,6 +66,7 @@ sealed class HomeWall : Node
     public void Show(float part)
     {
         foreach (var one in parts) one.Colour = SKColors.White.WithAlpha((byte)(255 * part));
-        lamp.Shine(part * DayLight.Darkness(GameManager.game._time, EnumArea.Hall));
+        float dark = part * DayLight.Darkness(GameManager.game._time, EnumArea.Hall);
+        foreach (var piece in pieces) piece.Shine(dark);
     }
 }
