@@ -43,6 +43,12 @@ public sealed class JourneyTests
         player.Tap("迎战");
         player.Wait(0.6f);
         player.Picture("journey-versus");
+        player.Tap("比一比");
+        player.Wait(0.5f);
+        var compared = player.Texts();
+        string life = compared[compared.IndexOf("生命") - 1];
+        player.Tap("知道了");
+        player.Wait(0.5f);
         player.Tap("迎战");
         var aside = UIExploreBattle.Shown!.All<Written>().Single();
         Assert.False(aside.Done);
@@ -52,6 +58,8 @@ public sealed class JourneyTests
         player.Until(() => UIDialog.Shown != null, 10, "the talk");
         player.Wait(0.5f);
         player.Picture("journey-fight-talk");
+        // It begins with the life that was told.
+        player.See($"{life}/{life}");
         for (int i = 0; i < 12 && UIDialog.Shown != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(1.2f);
         player.Picture("journey-fight");

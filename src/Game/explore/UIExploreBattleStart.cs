@@ -66,8 +66,10 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     /// <summary>Six abilities side by side, as they will count in the fight.</summary>
     public void OnDetailClick()
     {
-        var rates = ConfigManager.Instance._cfgConstant;
-        float Ours(string ability) => Team.Sum(c => c.GetAbility(ability));
+        var (tables, game) = (ConfigManager.Instance, GameManager.selfGame);
+        var rates = tables._cfgConstant;
+        double courage = tables.Courage(Car!.items, first: game._switchData.GetSwitchesByType(Opens.Beaten).Count == 0);
+        float Ours(string ability) => (float)tables.StrengthOf(Team.Select(c => (c.GetAbility(ability), c.Skill)), ability, courage);
         float Theirs(string ability) => Enemy[ability];
         float Share(float one, float other) => one + other == 0 ? 0 : one / (one + other);
         float Hurt(float attack, float defence) => MathF.Floor(attack * attack / Math.Max(1, attack + defence) * (float)rates.normalCoe);
@@ -77,7 +79,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
             (name, Percent(Ours(ability), Theirs(ability), full, range), Percent(Theirs(ability), Ours(ability), full, range), "%");
         (string Name, float Ours, float Theirs, string Unit)[] rows =
         [
-            ("生命", Ours("a7"), Theirs("a7"), ""),
+            ("生命", MathF.Floor(Ours("a7")), Theirs("a7"), ""),
             ("基础伤害", Hurt(Ours("a1"), Theirs("a4")), Hurt(Theirs("a1"), Ours("a4")), ""),
             Chance("命中率", "a3", rates.attackRateBase, rates.attackRateRange),
             Chance("暴击率", "a6", rates.criticalRateBase, rates.criticalRateRange),

@@ -132,6 +132,17 @@ partial class ConfigManager
         return Math.Max(area.distance, (int)(area.distance * 3600.0 / SpeedOf(car) / faster * (Fits(car, area.terrainId) ? 1 : onWrongWheels) * (1 - saved / 100)));
     }
 
+    /// <summary>How many times as strong as it looks a team fights: with what it has packed, and in the first fight of the player's life, which nobody loses.</summary>
+    public double Courage(IEnumerable<string> packed, bool first)
+    {
+        const int equipment = 1;
+        return (first ? 2 : 1) * (1 + packed.Distinct().Select(GetCfgExploreItem).Where(i => i?.advItemFlag == equipment).Sum(i => i!.type) / 100.0);
+    }
+
+    /// <summary>An ability of a team as it counts in a fight.</summary>
+    public double StrengthOf(IEnumerable<(int Ability, OrderedDictionary<string, int> Skills)> team, string ability, double courage) =>
+        Math.Max(1, team.Sum(m => m.Ability) * courage * (1 + team.Sum(m => SkillBonus(m.Skills, ability)) / 100));
+
     public CfgExploreEvent? GetCfgExploreEvent(string id) => _cfgExploreEvents.Find(e => e.id == id);
     public CfgExploreItem? GetCfgExploreItem(string id) => _cfgExploreItems.Find(i => i.id == id);
     public CfgEnemy? GetCfgEnemy(string id) => _cfgEnemies.Find(e => e.id == id);

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>A fight of a team against one opponent, decided at once and told round by round. All clerks of a team share their strength and their health.</summary>
 public sealed class Fight
 {
-    const int MostRounds = 30, Spell = 3, Active = 1, Always = 5;
+    const int MostRounds = 30, Spell = 3, Active = 1;
     /// <summary>What an opponent does when he does something special.</summary>
     const string Trick = "sp";
 
@@ -29,14 +29,12 @@ public sealed class Fight
         (this.tables, rates, this.enemy, this.night, this.random) = (tables, tables._cfgConstant, enemy, night, random);
         team = [.. clerks.Select(clerk => (clerk, clerk.skl.Select(s => (Skill: tables.GetCfgClerkSkill(s.Key), Level: tables.GetCfgClerkSkillLevel(s.Key, s.Value)))
             .Where(s => s.Skill != null && s.Level != null).Select(s => (s.Skill!, s.Level!.effect)).ToList()))];
-        ours = CfgFighter.Abilities.ToDictionary(a => a, a => Math.Max(1, team.Sum(m => m.Clerk.att.GetValueOrDefault(a)) * courage * (1 + Passive(a) / 100)));
+        ours = CfgFighter.Abilities.ToDictionary(a => a, a => tables.StrengthOf(clerks.Select(c => (c.att.GetValueOrDefault(a), c.skl)), a, courage));
         theirs = CfgFighter.Abilities.ToDictionary(a => a, a => Math.Max(1.0, enemy[a]));
         health = most = (int)ours["a7"];
         left = enemy.a7;
         Run();
     }
-
-    double Passive(string effect) => team.SelectMany(m => m.Skills).Where(s => s.Skill.skillType == Always).Sum(s => s.Effect.GetValueOrDefault(effect));
 
     void Run()
     {

@@ -229,11 +229,8 @@ partial class Journeys
 
     Fight Fight(Journey journey, CfgExploreEvent e)
     {
-        double gear = journey.told.its.Keys.Select(i => Server.Tables.GetCfgExploreItem(i)).Where(i => i?.advItemFlag == Equipment).Sum(i => i!.type);
-        // Nobody loses the first fight of his life.
-        double luck = Get<Switches>().Count(Opens.Beaten) == 0 ? 2 : 1;
         var enemy = Server.Tables.GetCfgEnemy(e.bossId)!;
-        var fight = new Fight(Server.Tables, TeamOf(journey), enemy, Get<GameClock>().IsNight, Server.Random, luck * (1 + gear / 100));
+        var fight = new Fight(Server.Tables, TeamOf(journey), enemy, Get<GameClock>().IsNight, Server.Random, Server.Tables.Courage(journey.told.its.Keys, first: Get<Switches>().Count(Opens.Beaten) == 0));
         if (fight.Won)
         {
             Get<Tasks>().Count(Deed.Fights, 1, enemy.id);
