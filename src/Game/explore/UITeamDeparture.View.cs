@@ -123,20 +123,21 @@ partial class UITeamDeparture
         _boot.Value = $"{_selectEqps.Count}/{Room}";
         _speed.Value = _selectCar == null ? "–" : $"{Tables.SpeedOf(_selectCar)} km/h";
         _time.Value = _selectCar == null ? "–" : Numbers.Span(Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved));
+        // Here the speed alone does not tell how long it takes.
+        _time.What = _selectCar == null || Tables.Fits(_selectCar, Area.terrainId) ? "路程" : "轮胎走不惯";
         _cars.Refresh();
     }
 
     /// <summary>Sign, value, and what it is.</summary>
     sealed class Fact : Part
     {
-        readonly string name;
-
         public Fact(string sign, string name)
         {
-            this.name = name;
+            What = name;
             Add(new Picture(sign).Box(0, 10, 56, 56));
         }
 
+        public string What { get; set => Show(ref field, value); }
         public string Value { get; set => Show(ref field, value); } = "";
         public override string Says => Value;
         protected override System.Numerics.Vector2 Natural => new(0, 76);
@@ -144,7 +145,7 @@ partial class UITeamDeparture
         protected override void Paint(SKCanvas c)
         {
             Ink.Fitted(c, Value, 66, 22, Ink.Body, Width - 66, Pal.Ink, true);
-            Ink.Text(c, name, 66, 58, Ink.Note, Pal.Muted);
+            Ink.Text(c, What, 66, 58, Ink.Note, Pal.Muted);
         }
     }
 }
