@@ -31,7 +31,7 @@ partial class UIExploreBattle
         page.Add(new Sheet(Foot));
         page.Add(new Row(24, equal: true)
         {
-            (_btnSpeed = new Button("三倍速", OnSpeedClick, icon: "signs/speed-up")).Sized(0, 112),
+            (_btnSpeed = new Button("", OnSpeedClick)).Sized(0, 112),
             (_btnPass = new Button("跳过", OnPassClick, icon: "signs/skip")).Sized(0, 112),
         }.Box(46, Foot + 64, 988, 112));
         page.Add(_aside.Box(90, Foot + 46, 900, 150));

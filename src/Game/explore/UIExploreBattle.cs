@@ -241,7 +241,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     void SetSpeed(float speed)
     {
         _speed = speed;
-        _btnSpeed.Text = speed == 1 ? "三倍速" : "慢慢看";
+        (_btnSpeed.Text, _btnSpeed.Icon) = speed == 1 ? ("三倍速", "signs/speed-up") : ("慢慢看", "signs/play");
     }
 
     void OnCloseClick()

@@ -53,9 +53,11 @@ sealed class AgentHint(AgentRender figure) : Node
         // Words take its place.
         board.Active = !figure.IsSpeaking && hint switch
         {
-            HintType.Sick => UISendBox.Shown == null && (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
             // The menu round him goes on telling it while he is given something.
             HintType.SickProgress => UILodgerBubble.Shown == null,
+            // Seen from near he is spoken to in other ways.
+            _ when figure.IsForemost => false,
+            HintType.Sick => (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
             _ => true,
         };
         if (!board.Active || bar == null) return;
