@@ -55,7 +55,7 @@ partial class UITeamDeparture
             Offers = c => _selectCats.Contains(c.gID) || c._sp > 0 && c.IsFree,
             Chosen = c => _selectCats.Contains(c.gID),
         };
-        sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(_garage[i], _selectCar == _garage[i]), OnTap = row => OnCarClick(row.Car!) });
+        sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(_garage[i], _selectCar == _garage[i], Unused(_garage[i])), OnTap = row => OnCarClick(row.Car!) });
         foreach (var part in _clerks.Parts) sheet.Add(part);
         sheet.Add(_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_offered[i]), OnTap = cell => SelectItem(cell.Id) });
         sheet.Add(_emptyItems);
@@ -167,7 +167,8 @@ public sealed class CarRow : Plate
     public override string Says => name.Text;
     protected override System.Numerics.Vector2 Natural => new(0, 190);
 
-    public void Show(ADVCarData car, bool chosen)
+    /// <param name="slow">The ground that slows it down.</param>
+    public void Show(ADVCarData car, bool chosen, string slow = "")
     {
         var tables = ConfigManager.Instance;
         var row = tables.GetCfgCarrier(car.cid)!;
@@ -176,7 +177,7 @@ public sealed class CarRow : Plate
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
-        state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" : trip.IsOver ? "已返回，等着卸货" : "行驶中";
+        state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" + (slow == "" ? "" : $"，走{slow}会慢一些") : trip.IsOver ? "已返回，等着卸货" : "行驶中";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;

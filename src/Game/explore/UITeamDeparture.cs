@@ -68,7 +68,11 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         _selectEqps.Clear();
         // What somebody there misses lies in the boot already.
         if (car != null && !UIManager.InTutorial && Missed is { } thing) _selectEqps.Add(thing);
+        if (car != null && Unused(car) is { Length: > 0 } ground) UIManager.ShowHint($"它的轮胎走不惯{ground}，路上会慢一些");
     }
+
+    /// <summary>The ground there, if the car's wheels are not made for it.</summary>
+    string Unused(ADVCarData car) => Tables.Fits(car, Area.terrainId) ? "" : Tables.GetCfgTerrain(Area.terrainId)?.Name ?? "";
 
     string? Missed => Tables._cfgExploreEvents.Find(e => e.areaId == What && Tables.GetCfgLodger(e.successReward) != null
         && !GameManager.selfGame.Apartment.LodgerExist(e.successReward) && GameManager.selfGame._bag.GetPropAmount(e.needItem) > 0)?.needItem;
@@ -83,7 +87,6 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
             return;
         }
         Choose(car);
-        if (!Tables.Fits(car, Area.terrainId)) UIManager.ShowHint($"它的轮胎走不惯{Tables.GetCfgTerrain(Area.terrainId)?.Name}，路上会慢一些");
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ZhuangBei");
         Refresh();
     }
