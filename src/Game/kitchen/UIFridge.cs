@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
@@ -7,6 +8,10 @@ namespace Lamplight.Game;
 /// <summary>The fridge of a lodger: he eats from it when he is hungry, the player fills it with snacks out of the bag.</summary>
 public sealed partial class UIFridge : Panel<UIFridge, string>
 {
+    /// <summary>The colours of a fridge of one's own.</summary>
+    const string Own = "own-fridge";
+    public static void Mix(Pictures pictures) => pictures.Dye(Own, "BFE0C8", "9CCFE0", "95C4A4", "6CAEC5", "E0F1E4", "CDE8F0");
+
     ApartmentRoomData _room = null!;
     AgentLodgerData _curLodger = null!;
     List<KeyValuePair<string, string>> _stored = [];
@@ -42,7 +47,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         _agent.Show(_curLodger.LodgerConfig);
         _sat.Value = _curLodger.Satiety / 100.0;
         _stored = [.. _room.food.Where(f => f.Value != "")];
-        _fridge.Source = _stored.Count > 0 ? "room/fridge-open" : "room/fridge-empty";
+        _fridge.Source = (_stored.Count > 0 ? "room/fridge-open" : "room/fridge-empty") + (_room.HasOwnFridge ? "~" + Own : "");
         _inside.Note = $"点一下就拿回背包　{_stored.Count}/{StaticData.ROOM_FRIDGE_LIMIT}";
         _slots.Reload(Math.Max(_stored.Count, StaticData.ROOM_FRIDGE_LIMIT));
 

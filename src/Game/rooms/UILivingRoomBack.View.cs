@@ -58,7 +58,7 @@ partial class UILivingRoomBack
             }.Box(652, 40, 404, 148),
             new Row(12)
             {
-                (_fridgeBtn = new Tile("room/fridge-closed", "冰箱", ShowFridge)).Sized(112, 152),
+                (_fridgeBtn = new Tile("", "冰箱", ShowFridge)).Sized(112, 152),
                 (_clothBtn = new Tile("signs/wardrobe", "衣柜", ShowCloth)).Sized(112, 152),
                 (_collectBtn = new Tile("signs/collection", "珍藏", OnCollectClick)).Sized(112, 152),
                 (_diaryBtn = new Tile("signs/diary", "日记", OnDiaryClick)).Sized(112, 152),

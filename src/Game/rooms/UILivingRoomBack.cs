@@ -59,6 +59,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
             _agentHead.Face = _lodger.Face;
             _name.Text = _lodger.Name;
         }
+        _fridgeBtn.Icon = _roomData.HasOwnFridge ? "furniture/" + FacilityView.Fridge : "room/fridge-closed";
         _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;
         _collectBtn.Active = _diaryBtn.Active = _relationBtn.Active = own && _lodger != null;
         _agentHead.Tapped = own ? ShowLodgerDetail : null;

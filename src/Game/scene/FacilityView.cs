@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 public sealed class FacilityView : Sprite
 {
     internal const string LampOn = "meishu/yinxiao/zhuangxiu/KaiDeng";
-    /// <summary>Somebody's own fridge takes the place of the one that every room has.</summary>
+    /// <summary>A fridge of one's own.</summary>
     public const string Fridge = "RF200108";
     const string Gramophone = "AF4001", LampOff = "meishu/yinxiao/zhuangxiu/GuanDeng";
 

@@ -22,6 +22,7 @@ public sealed partial class GameRenderManager : Node
         Name = "building";
         Sky.Mix(App.Current.Pictures);
         RoomCard.Mix(App.Current.Pictures);
+        UIFridge.Mix(App.Current.Pictures);
         Add(new Holding());
     }
 

@@ -21,7 +21,7 @@ sealed class NextDoor : Node
     /// <summary>All that stands and hangs in a room, only to be looked at.</summary>
     public static IEnumerable<Node> ThingsOf(ApartmentRoomData room) =>
     [
-        .. AreaScene.Read(room.Area)!.fixtures.Where(thing => thing.name != AreaRoom.Beside && !(thing.name == "fridge" && room.Standing.Any(piece => piece.id == FacilityView.Fridge))).Select(thing => new Fixture(thing)),
+        .. AreaScene.Read(room.Area)!.fixtures.Where(thing => thing.name != AreaRoom.Beside && !(thing.name == "fridge" && room.HasOwnFridge)).Select(thing => new Fixture(thing)),
         .. room.Standing.Select(piece => new FacilityView(room.Area, piece) { Tries = true }),
     ];
 

@@ -15,6 +15,8 @@ public sealed partial class ApartmentRoomData : RoomData
 
     /// <summary>The furniture among them.</summary>
     public IEnumerable<ApartmentDataFacilityData> Standing => furnitures.Where(piece => piece.Key.Contains(',')).Select(piece => piece.Value);
+    /// <summary>It takes the place of the one that every room has.</summary>
+    public bool HasOwnFridge => Standing.Any(piece => piece.id == FacilityView.Fridge);
 
     public int id { get; internal set; }
 
