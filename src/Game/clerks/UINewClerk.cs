@@ -22,10 +22,8 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
     /// <summary>Greets the last one of a kind that has come.</summary>
     public static void Greet(string template)
     {
-        if (Latest(template) is { } clerk) Show(clerk.gID);
+        if (GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template) is { } clerk) Show(clerk.gID);
     }
-
-    public static AgentClerkData? Latest(string template) => GameManager.selfGame._agents.OfType<AgentClerkData>().LastOrDefault(c => c.template == template);
 
     protected override Element View() => _content;
 

@@ -57,7 +57,7 @@ sealed class CanResults : Element
         (clerk.Active, thing.Active) = (best.clerk != "", best.clerk == "");
         if (best.clerk != "")
         {
-            clerk.Show("clerk", best.clerk);
+            PrizeCard.Show(clerk, best);
             clerk.Player?.Play(0, "zhengchang/tiao");
         }
         else thing.Show(best.prop!);
@@ -91,7 +91,7 @@ sealed class CanResults : Element
 
         public void Show(DrawData prize)
         {
-            text = prize is { clerk: not "", full: false } && UINewClerk.Latest(prize.clerk) is { } clerk ? ClerkNames.Introduce(clerk) : PrizeCard.NameOf(prize);
+            text = PrizeCard.NameOf(prize);
             quality = prize.Grade;
             Changed();
         }

@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 public sealed record DrawData(PropData? prop, string clerk, int lv)
 {
     public bool full => clerk != "" && prop != null;
+    /// <summary>The own id of a clerk who has come to stay.</summary>
+    public string Joins { get; init; } = "";
+    public AgentClerkData? Newcomer => GameManager.selfGame.Apartment.ClerkGet(Joins);
     /// <summary>A thing has one of its own, which its cell shows everywhere.</summary>
     public Ui.Quality Grade => (Ui.Quality)Math.Clamp((clerk == "" && prop != null ? ConfigManager.Instance.GetCfgProp(prop.itemType)?.quality ?? 1 : lv) - 1, 0, 4);
 }
@@ -44,6 +47,10 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
             if (one.re.T9.Keys.FirstOrDefault() is { } clerk) prizes.Add(new(things.FirstOrDefault(), clerk, lv));
             else prizes.AddRange(things.Select(thing => new DrawData(thing, "", lv)));
         }
+        // The last of them is the last who has come.
+        var clerks = GameManager.selfGame._agents.OfType<AgentClerkData>().ToList();
+        for (int i = prizes.Count - 1; i >= 0; i--)
+            if (prizes[i] is { clerk: not "", full: false } && clerks.FindLast(c => c.template == prizes[i].clerk) is { } clerk && clerks.Remove(clerk)) prizes[i] = prizes[i] with { Joins = clerk.gID };
         // Another machine may be open below.
         if (d.pool == StarMachine.Pool) UIQixi.Shown?.RewardCatch(prizes);
         else if (d.pool == MoonCrackers.Pool) UIZhongqiu.Shown?.RewardCatch(prizes);

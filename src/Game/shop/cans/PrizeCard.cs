@@ -32,13 +32,19 @@ sealed class PrizeCard : Part
         name = NameOf(prize);
         count = item is { itemNum: > 1 } ? Numbers.InCell(item.itemNum) : "";
         (thing.Active, clerk.Active, fresh.Active) = (prize.clerk == "", prize.clerk != "", prize.clerk != "" && !prize.full);
-        if (prize.clerk != "") clerk.Show("clerk", prize.clerk);
+        if (prize.clerk != "") Show(clerk, prize);
         else thing.Source = ConfigManager.Instance.GetCfgProp(prize.prop!.itemType)?.iconRes ?? "";
         Repaint();
         return this;
     }
 
-    public static string NameOf(DrawData prize) =>
+    /// <summary>A newcomer in his own fur.</summary>
+    public static void Show(FigureView figure, DrawData prize)
+    {
+        if (Portrait.Of(AgentType.Clerk, prize.Joins != "" ? prize.Joins : prize.clerk) is { } who) figure.Show(who.Figure, who.Skins);
+    }
+
+    public static string NameOf(DrawData prize) => prize.Newcomer is { } newcomer ? ClerkNames.Introduce(newcomer) :
         (prize.clerk != "" ? ConfigManager.Instance.GetCfgClerk(prize.clerk)?.Name : ConfigManager.Instance.GetCfgProp(prize.prop!.itemType)?.Name) ?? "";
 
     protected override float Spill => 3;
