@@ -193,6 +193,8 @@ public sealed class LodgerTests : HouseTest
                 seen.Add("healed");
             }
         }
+        // Nobody writes of an afternoon in the morning.
+        Assert.All(She["diary"]!.AsArray(), page => Assert.False((string)page!["id"]! == "RJ133" && (long)page["gms"]! % 3_600_000 < 1_800_000));
         var page = She["diary"]![0]!;
         Assert.Equal("LODGER_DIARY_READ", Ask("LODGER_READ_DIARY", $"{Her},\"gms\":{page["gms"]}"));
     }

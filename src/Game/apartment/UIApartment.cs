@@ -119,6 +119,8 @@ public sealed partial class UIApartment : Panel<UIApartment>
         _news.MoveToY(at - OverTasks, 0.2f);
     }
 
+    /// <summary>Somebody speaks where it hangs.</summary>
+    public bool HidesMenu { set => _menu.Alpha = value ? 0 : 1; }
     public void OnMenuOpenClick() => _menu.Open = true;
     public void OnMenuCloseClick() => _menu.Open = false;
 }

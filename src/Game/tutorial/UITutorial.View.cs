@@ -140,6 +140,7 @@ partial class UITutorial
     {
         var room = UILivingRoomBack.Shown;
         room?.Blank = speaks;
+        UIApartment.Shown?.HidesMenu = speaks && room == null;
         App.Current.Canvas(CanvasLayer.Normal).Foot = speaks && room == null ? Feet : Engine.View.Height;
     }
 

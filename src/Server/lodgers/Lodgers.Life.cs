@@ -215,16 +215,19 @@ partial class Lodgers
         return true;
     }
 
+    /// <summary>It is over.</summary>
     bool HadBirthday(LodgerData lodger, long after, long until)
     {
         if (Server.Tables.GetCfgLodger(lodger.lid)?.birth is not [var month, var day]) return false;
-        long year = StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR, yet = year - (month - 1) * StaticData.DAY_PER_MONTH - day + 1;
+        long year = StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR, yet = year - (month - 1) * StaticData.DAY_PER_MONTH - day;
         return (until + yet) / year > (after + yet) / year;
     }
 
     void Write(LodgerData lodger, CfgLodgerDiary next, string friend)
     {
-        long at = Get<GameClock>().GameMs;
+        var clock = Get<GameClock>();
+        // Pages of a whole day are found the morning after.
+        long at = Lived.days == clock.Day ? clock.GameMs : clock.Day * StaticData.ONE_DAY_SECONDS * 1000L - Minute;
         // The time names a page.
         while (lodger.diary.Exists(p => p.gms == at)) at++;
         var page = new LodgerDiary { gms = at, id = next.id, bg = next.bg != "" ? next.bg : Server.Random.Pick(Server.Tables._cfgLodgerDiaryBg.FindAll(b => b.type <= Everyday)).id, lid = friend };
