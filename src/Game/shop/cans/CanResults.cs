@@ -12,7 +12,8 @@ sealed class CanResults : Element
     const float High = 240, Gap = 16, Edge = 46, Foot = 1640;
 
     readonly Ribbon title = new("");
-    readonly FigureView clerk = new FigureView().Box(290, 190, 500, 500);
+    /// <summary>However high he jumps, he stays below the title.</summary>
+    readonly FigureView clerk = new FigureView().Box(325, 260, 430, 430);
     readonly UIProp thing = new UIProp().Box(390, 270, 300, 300);
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
