@@ -275,7 +275,7 @@ public sealed class JourneyTests : HouseTest
     [InlineData("FM0102", 2, 2, 60, 100)]
     [InlineData("FM0103", 6, 2, 55, 100)]
     [InlineData("FM0103", 1, 2, 0, 5)]
-    [InlineData("FM0104", 8, 2, 40, 99)]
+    [InlineData("FM0104", 4, 2, 20, 99)]
     [InlineData("FM0201", 12, 3, 30, 100)]
     public void Fights_are_neither_won_nor_lost_beforehand(string enemy, int level, int seats, int least, int most)
     {

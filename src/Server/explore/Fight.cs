@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>A fight of a team against one opponent, decided at once and told round by round. All clerks of a team share their strength and their health.</summary>
 public sealed class Fight
 {
-    const int MostRounds = 30, Spell = 3, Active = 1;
+    const int MostRounds = 100, Spell = 3, Active = 1;
     /// <summary>What an opponent does when he does something special.</summary>
     const string Trick = "sp";
 
