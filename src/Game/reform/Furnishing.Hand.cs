@@ -59,14 +59,16 @@ partial class Furnishing<TSelf, T>
         var middle = App.Current.World.Camera.ToWorld(new(Engine.View.Width / 2, Site.RowOf(id)?.tileType == TileType.Wall ? WallHeight : DrawerTop - 60));
         if (Take(id, middle) is { } hand)
         {
-            hand.At = hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, Air), Everywhere)
-                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot), Everywhere)
-                ?? hand.Closest(hand.At, foot => IsInSight(foot) && IsApart(foot, crowded: true), Everywhere) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            Func<Vector2, bool>[] apart = [foot => IsApart(foot, Air), foot => IsApart(foot), foot => IsApart(foot, crowded: true)];
+            Cell? Free(Func<Vector2, bool> there) => apart.Select(suits => hand.Closest(hand.At, foot => there(foot) && IsInSight(foot) && suits(foot), Everywhere)).FirstOrDefault(cell => cell != null);
             // Where all is full the view goes to where there is room.
-            if (MathF.Abs(App.Current.World.Camera.ToScreen(hand.Foot).X - Engine.View.Width / 2) > Engine.View.Seen.Width / 2 - 160) Scene.ResetCamera(hand.Foot.X);
+            hand.At = Free(IsInView) ?? Free(_ => true) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
+            if (!IsInView(hand.Foot)) Scene.ResetCamera(hand.Foot.X);
         }
         ShowHand();
     }
+
+    static bool IsInView(Vector2 foot) => MathF.Abs(App.Current.World.Camera.ToScreen(foot).X - Engine.View.Width / 2) <= Engine.View.Seen.Width / 2 - 160;
 
     /// <summary>Neither under the drawer nor behind the front desk, where the player would look for it, and not before something that he wants to touch.</summary>
     bool IsInSight(Vector2 foot)
