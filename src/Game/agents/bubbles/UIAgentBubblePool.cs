@@ -106,7 +106,12 @@ public static class UIAgentBubblePool
             bubble.Stem = Math.Max(bubble.Stem, Rise(faces));
         }
 
-        protected override void LateTick() => Follow();
+        protected override void LateTick()
+        {
+            Follow();
+            // The buttons round what the player places keep the room.
+            Hidden = GameRenderManager.Instance.CurrentArea?.Children.Any(thing => thing is Carried) == true;
+        }
 
         void Follow()
         {
