@@ -19,8 +19,9 @@ public readonly struct Fragments
         Words = owned == null
             ? IsFull ? $"够团出满星的{name}了" : held >= first ? $"够团出{name}了" : $"再要 {Red(first - held)} 团绒毛，就能团出{name}"
             : star >= clerk.maxStarLv ? $"{name}星级已满"
-            : held >= first && owned._level < owned.MaxLevel ? $"{name}喂到 {Red(owned.MaxLevel)} 级，就能升到 {Red(star + 1)} 星"
-            : IsFull ? $"{name}够升到满星了" : held >= first ? $"{name}够升到 {Red(star + 1)} 星了" : $"再要 {Red(first - held)} 团绒毛，{name}就能升到 {Red(star + 1)} 星";
+            : (IsFull ? $"绒毛够{name}升到满星了" : held >= first ? $"绒毛够{name}升到 {Red(star + 1)} 星了" : $"再要 {Red(first - held)} 团绒毛，就够{name}升到 {Red(star + 1)} 星")
+                // A star takes more than fluff.
+                + (owned._level < owned.MaxLevel ? $"，先喂到 {Red(owned.MaxLevel)} 级" : "");
     }
 
     /// <summary>Fragments up to the last star.</summary>
