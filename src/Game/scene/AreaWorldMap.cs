@@ -75,7 +75,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         else boat.State = Away;
     }
 
-    static bool IsOpened(EnumArea area) => area == EnumArea.Supermarket ? GameManager.game.IsTutorialDone(EnumTutorial.Can) : GameManager.game.Apartment.IsAreaUnlocked(area);
+    internal static bool IsOpened(EnumArea area) => area == EnumArea.Supermarket ? GameManager.game.IsTutorialDone(EnumTutorial.Can) : GameManager.game.Apartment.IsAreaUnlocked(area);
 
     public override void Refresh()
     {

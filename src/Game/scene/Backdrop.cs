@@ -41,7 +41,7 @@ public sealed class Backdrop : Picture
             if (AreaScene.Read(area) is not { } scene) return;
             // What stands beside the place is not in the picture.
             foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "") && (!onlyTown || l.light.StartsWith("lights/town"))))
-                Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
+                Add(new Picture(lamp.light) { Name = lamp.of, Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
         }
     }
 }

@@ -18,6 +18,13 @@ sealed class TownLife : Element
     /// <summary>The same town as on the map, with its lamps in the same places.</summary>
     readonly Backdrop.Lamps lamps = new(EnumArea.WorldMap, things: true);
 
+    /// <summary>Houses that are still closed, and snow on the roofs.</summary>
+    readonly Element now = new();
+    /// <summary>The weather.</summary>
+    readonly SceneView fall = new SceneView().Box(-Beside, 0, Wide, Engine.View.Height);
+    const float Beside = 1240, Wide = 2160 + 2 * Beside;
+    Particles? drops;
+
     static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
 
     public TownLife()
@@ -26,7 +33,8 @@ sealed class TownLife : Element
         // The country goes on, for wide windows.
         foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
             Add(new Backdrop("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
-        foreach (var part in (Element[])[.. mills, catBoat, boat, balloons, bananas, eye, waving, lamps]) Add(part);
+        foreach (var part in (Element[])[lamps, now, .. mills, catBoat, boat, balloons, bananas, eye, waving, fall]) Add(part);
+        fall.Camera.HalfHeight = Engine.View.Height / 2 / World.Unit;
     }
 
     protected override void OnActivated()
@@ -36,6 +44,17 @@ sealed class TownLife : Element
         var light = lamps.Active ? moonlit : SKColors.White;
         foreach (var thing in (Picture[])[.. mills, boat, balloons, bananas, eye]) thing.Colour = light;
         catBoat.Colour = waving.Colour = light;
+        var town = AreaScene.Read(EnumArea.WorldMap)!;
+        var closed = town.fixtures.FindAll(house => Enum.TryParse<EnumArea>(house.area, out var area) && !AreaWorldMap.IsOpened(area));
+        foreach (var lamp in lamps.Children) lamp.Active = !closed.Exists(house => house.name == lamp.Name);
+        string window = Sky.Now(GameManager.game).Window;
+        now.Refill(from thing in closed.Concat(town.layers)
+                   where thing.states?.GetValueOrDefault(thing.window ? window : "locked") is { }
+                   select new Picture(Sky.Outdoors(thing.states![thing.window ? window : "locked"]!)) { Scale = new(thing.scale) }
+                       .Around(Place.Bottom).At((thing.x - town.left) * World.Unit, (Backdrop.Top - thing.y) * World.Unit));
+        drops?.Destroy();
+        drops = SkyFall.Of(Wide / World.Unit, Engine.View.Height / World.Unit)?.At(0, Engine.View.Height / 2 / World.Unit);
+        if (drops != null) fall.Scene.Add(drops);
         (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
         catBoat.Player?.Play(0, "daiji");
         // Somebody on the roof has seen the lens flash.
