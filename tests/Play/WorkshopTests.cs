@@ -51,6 +51,7 @@ public sealed class WorkshopTests
         player.Wait(2);
         // One more for a ticket, without materials.
         player.Tap("免材料");
+        player.Tap("用广告券");
         Assert.Equal((made + 3, wood - 8), (Of("AF4001"), Of("MT101")));
         player.Tap("收下");
         player.Wait(2);

@@ -76,7 +76,6 @@ public sealed class UIFishTask : Panel<UIFishTask>
     {
         var id = Task!.dtid;
         void Ask() => AdManager.Instance.Ask(new() { adid = AdId, taskId = id });
-        if (AdManager.Skips) Ask();
-        else Ui.MessageBox.Ask("钓鱼悬赏", "是否看个广告来刷新钓鱼悬赏?", "看短片", Ask);
+        Ui.MessageBox.Ask("钓鱼悬赏", $"{AdManager.Way}，换一张悬赏？", AdManager.Word, Ask);
     }
 }

@@ -143,7 +143,12 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         GameManager.network.RecipeMake(_selected, _num.Value);
     }
 
-    void OnAdClick() => GameManager.network.RecipeAdvert(_selected);
+    void OnAdClick()
+    {
+        if (AdManager.TakesTicket) Ui.MessageBox.Ask("", $"{AdManager.Way}，不用材料就做{_name.Text}？", AdManager.Word, Make); else Make();
+
+        void Make() => GameManager.network.RecipeAdvert(_selected);
+    }
 
     void OnUnlockClick()
     {

@@ -22,7 +22,7 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
     static bool IsDue(CfgRechargeTotals row) => row.unit <= Game.GetCurrency(Total) && !IsTaken(row);
     public static bool IsAnyDue => Rows.Exists(IsDue);
 
-    protected override Element View() => new Window("累计充值")
+    protected override Element View() => new Window("越存越响")
     {
         _box,
         _rechargeInfoNumTxt.Centred(),
@@ -45,7 +45,7 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
 
     public override void Refresh()
     {
-        _rechargeInfoNumTxt.Text = $"已存入 {Game.GetCurrency(Total)}";
+        _rechargeInfoNumTxt.Text = $"累计充值 {Game.GetCurrency(Total)}";
         if (ConfigManager.Instance.GetCfgCycle(aid) is { } cycle) _timerStartTxt.Text = $"活动时间：{DayOf(cycle.begin)}~{DayOf(cycle.end)}";
         _box.Show("money-box", $"{Math.Clamp(1 + Rows.Count(IsTaken) * Looks / Rows.Count, 1, Looks)}");
         _box.Player?.Play(0, "daiji");
