@@ -245,6 +245,22 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void What_was_opened_during_a_lesson_is_explained_right_after_it()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.BaseFinish, EnumTutorial.Fish);
+        Begin(EnumTutorial.BaseFinish, EnumArea.Station);
+        GameManager.selfGame.StartTutorial(EnumTutorial.Fish, 1);
+        player.Wait(0.5f);
+        player.Tap("跳过这课");
+        player.Tap("跳过");
+        player.Wait(1);
+        UISign.Dismiss();
+        player.Wait(1);
+        Assert.Equal((int)EnumTutorial.Fish, Step.Chapter);
+    }
+
+    [Fact]
     public void After_a_lesson_the_player_has_his_peace_for_some_minutes()
     {
         using var player = new Player();

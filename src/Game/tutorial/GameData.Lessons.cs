@@ -49,8 +49,11 @@ partial class GameData
         set => App.Current.Settings.Set(GameSaveLoad.Own("LessonOver"), value);
     }
 
+    /// <summary>Of what the player has opened while another lesson went on.</summary>
+    EnumTutorial? asked;
+
     /// <summary>The first morning is one piece. After it whoever has just learned something is left in peace for a while.</summary>
-    internal static bool IsTimeFor(EnumTutorial lesson) => lesson <= EnumTutorial.Rest || Minute - LessonOver >= Breather;
+    internal static bool IsTimeFor(EnumTutorial lesson) => lesson <= EnumTutorial.Rest || lesson == GameManager.selfGame.asked || Minute - LessonOver >= Breather;
 
     /// <summary>A new player is taken by the hand at once; whoever left in the midst of a lesson goes on with it.</summary>
     public void CheckTutorial()
@@ -69,6 +72,7 @@ partial class GameData
 
     public void StartTutorial(EnumTutorial tutorial, int id)
     {
+        if (UIManager.InTutorial) asked = tutorial;
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
         BrokenOff = tutorialStep;
