@@ -181,7 +181,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
 
     void OnBaitSelect(CfgFishItem bait)
     {
-        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼饵，按住提竿"); return; }
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收竿再换鱼饵，按住提竿"); return; }
         _game.Take(bait);
         ShowBaits();
     }
@@ -233,7 +233,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     void OnRefreshClick()
     {
         if (Pond is not { } pond) return;
-        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收杆再换鱼，按住提竿"); return; }
+        if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收竿再换鱼，按住提竿"); return; }
         if (pond.free > 0) { Renew(); return; }
         if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
         var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
