@@ -121,8 +121,9 @@ partial class UITeamDeparture
         }
         _seats.Value = $"{_selectCats.Count}/{Seats}";
         _boot.Value = $"{_selectEqps.Count}/{Room}";
-        _speed.Value = _selectCar == null ? "–" : $"{Tables.SpeedOf(_selectCar)} km/h";
-        _time.Value = _selectCar == null ? "–" : Numbers.Span(Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved));
+        int seconds = _selectCar == null ? 0 : Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved);
+        // As fast as it gets there, with what helps and what slows it down.
+        (_speed.Value, _time.Value) = seconds == 0 ? ("–", "–") : ($"{Math.Round(Area.distance * 3600.0 / seconds)} km/h", Numbers.Span(seconds));
         // Here the speed alone does not tell how long it takes.
         _time.What = _selectCar == null || Tables.Fits(_selectCar, Area.terrainId) ? "路程" : "轮胎走不惯";
         _cars.Refresh();
