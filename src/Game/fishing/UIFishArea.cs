@@ -79,12 +79,15 @@ public sealed class UIFishArea : Panel<UIFishArea>
         }
 
         public override string Says => row.Name;
+        protected override void OnActivated() => EverySecond(Refresh);
 
         public void Refresh()
         {
             picture.Grey = padlock.Active = !row.IsUnlocked;
             int price = row.unlockCurMap.GetValueOrDefault("M1");
-            words.Text = row.IsUnlocked ? $"还有 {GameManager.selfGame.Pond(row.id)?.Count ?? 0} 条鱼" : row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁";
+            var pond = GameManager.selfGame.Pond(row.id);
+            words.Text = !row.IsUnlocked ? row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁"
+                : pond == null ? "" : $"还有 {pond.Count} 条鱼 · {Durations.SecondsToString((pond.ems - GameManager.game._serverTimestamp) / 1000f)} 后换新的";
         }
     }
 }
