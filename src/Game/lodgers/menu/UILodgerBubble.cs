@@ -26,8 +26,6 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         _opened = App.Current.Clock.Unscaled;
         (_render, _agent, _area, _timer) = (What, lodger, lodger._areaCurrent, Stays);
         lodger._stateMachine.MovePause();
-        // The buttons would cover half of what he says.
-        What.Words?.Destroy();
         _status.Active = false;
         ChooseButtons();
         Follow();
@@ -81,6 +79,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         // He stays for as long as the player is busy with him.
         if (_status.Active && UISendBox.Shown == null) { Close(); return; }
         Follow();
+        // The buttons would cover half of what he says.
+        if (!_status.Active && _render.IsSpeaking) _render.Words!.Destroy();
         var input = App.Current.Input;
         if (App.Current.Clock.Unscaled > _opened && input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
     }
