@@ -128,6 +128,7 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         var client = new RawClient(Core).Login();
         var player = client.Session.Player!;
         int Experience() => player.Get<Purse>()["M17"];
+        int Worth(IEnumerable<string> tasks) => tasks.Sum(t => Core.Tables.GetCfgAchive(t)!.currencyMap["M17"]);
         Dictionary<string, int> Today()
         {
             Core.Tick(Core.Now + 5000);
@@ -144,7 +145,7 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
 
         int before = Experience();
         client.Ask("ACHV_GET_REWARD", $"\"achvIds\":[{string.Join(',', today.Keys.Select(t => $"\"{t}\""))}]");
-        Assert.Equal(before + 100, Experience());
+        Assert.Equal(before + Worth(today.Keys), Experience());
         client.Ask("APTTASK_BONUS");
         Assert.Contains("REWARD_INFO", client.Names);
         client.Ask("APTTASK_BONUS");
@@ -159,7 +160,7 @@ public sealed class DailyTaskTests() : ServerTest(empty: false)
         before = Experience();
         int tickets = player.Get<Purse>()["M16"] + today.Keys.SelectMany(t => Core.Tables.GetReward(Core.Tables.GetCfgAchive(t)!.rewardId).items).Where(i => i.itemType == "M16").Sum(i => i.itemNum);
         Core.Tick(Core.Now + 24 * 3_600_000);
-        Assert.Equal((before + 100, tickets + 1), (Experience(), player.Get<Purse>()["M16"]));
+        Assert.Equal((before + Worth(today.Keys), tickets + 1), (Experience(), player.Get<Purse>()["M16"]));
 
         void DoAll() => Core.Work("a busy day", () =>
         {
