@@ -43,8 +43,8 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
             _item.Show(Task.needItem);
             _itemName.Text = $"要带着{Tables.GetCfgProp(Task.needItem)?.Name}";
         }
-        // Which one helps can't be told from its place, but each stays where it was seen before.
-        if (Task.needItem != "" || Task.id[^1] % 2 == 0) _btnConfirm.ToBack(); else _btnCancel.ToBack();
+        // Which one helps can't be told from its place.
+        if (Task.needItem != "" || GameManager.random.Next(2) == 0) _btnConfirm.ToBack(); else _btnCancel.ToBack();
         (_answers.Active, _done.Active) = (true, false);
     }
 

@@ -121,11 +121,15 @@ partial class UITeamDeparture
         }
         _seats.Value = $"{_selectCats.Count}/{Seats}";
         _boot.Value = $"{_selectEqps.Count}/{Room}";
-        int seconds = _selectCar == null ? 0 : Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved);
-        // As fast as it gets there, with what helps and what slows it down.
-        (_speed.Value, _time.Value) = seconds == 0 ? ("–", "–") : ($"{Math.Round(Area.distance * 3600.0 / seconds)} km/h", Numbers.Span(seconds));
-        // Here the speed alone does not tell how long it takes.
-        _time.What = _selectCar == null || Tables.Fits(_selectCar, Area.terrainId) ? "路程" : "轮胎走不惯";
+        (_speed.Value, _time.Value, _time.What) = ("–", "–", "路程");
+        if (_selectCar != null)
+        {
+            int seconds = Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved);
+            (_speed.Value, _time.Value) = ($"{Tables.SpeedOf(_selectCar)} km/h", Numbers.Span(seconds));
+            // The car's speed alone does not always tell how long it takes.
+            if (!Tables.Fits(_selectCar, Area.terrainId)) _time.What = "轮胎走不惯";
+            else if (seconds < Tables.TravelSeconds(Area, _selectCar, [])) _time.What = "有帮手更快";
+        }
         _cars.Refresh();
     }
 

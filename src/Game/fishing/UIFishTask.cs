@@ -76,6 +76,6 @@ public sealed class UIFishTask : Panel<UIFishTask>
     {
         var id = Task!.dtid;
         void Ask() => AdManager.Instance.Ask(new() { adid = AdId, taskId = id });
-        Ui.MessageBox.Ask("钓鱼悬赏", $"{AdManager.Way}，换一张悬赏？", AdManager.Word, Ask);
+        Ui.MessageBox.Ask("钓鱼悬赏", AdManager.Skips ? $"{AdManager.Way}，换一张悬赏？" : "是否看个广告来刷新钓鱼悬赏?", AdManager.Word, Ask);
     }
 }
