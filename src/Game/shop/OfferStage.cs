@@ -1,0 +1,79 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using SkiaSharp;
+
+namespace Lamplight.Game;
+
+/// <summary>Somebody or something large that an offer is about: a clerk, a lodger or a car, in its own light, and words beside it.</summary>
+public sealed class OfferStage : Element
+{
+    const float Wide = 828, High = 400, Words = 330;
+
+    readonly Ground _ground = new Ground().Fill();
+    readonly UIAgentInfo _who = new UIAgentInfo().Box(60, 30, 380, 340);
+    readonly FigureView _car = new FigureView().Box(20, 56, 440, 310);
+    readonly Tag _grade = new("", Pal.Honey);
+    readonly Strong _name = new();
+    readonly Paragraph _words = new();
+    readonly Card _paper;
+
+    public OfferStage()
+    {
+        this.Sized(Wide, High);
+        foreach (var part in new Element[] { _ground, _who, _car }) Add(part);
+        Add((_paper = new Card(Pal.Cream, padding: 26) { new Column(14) { new Row(12) { _name, _grade }, _words } }).Box(Wide - Words - 28, 84, Words, 0));
+    }
+
+    public void ShowClerk(string clerk, string words)
+    {
+        var row = ConfigManager.Instance.GetCfgClerk(clerk)!;
+        Show(Ui.Cell.ToneOf(row.Quality), row.Name, $"{row.Quality}", words);
+        _who.Show(AgentType.Clerk, clerk);
+        _who.PlaySkel("zhengchang/zhanzi");
+    }
+
+    public void ShowLodger(string lodger, string words)
+    {
+        var row = ConfigManager.Instance.GetCfgLodger(lodger)!;
+        Show(LodgerPicture.ToneOf(row), row.Name, "", words);
+        _who.Show(Portrait.Of(row, "jichu/zhaohu"));
+    }
+
+    public void ShowCar(string car, string words)
+    {
+        var row = ConfigManager.Instance.GetCfgCarrier(car)!;
+        Show(Pal.Sky, row.Name, "", words);
+        _who.Show(null);
+        _car.Active = true;
+        _car.Show(row.skelRes);
+        _car.Player?.Play(0, "xingshi");
+    }
+
+    void Show(Tone tone, string name, string grade, string words)
+    {
+        (_ground.Tone, _name.Text, _grade.Text, _words.Text) = (tone, name, grade, words);
+        (_grade.Active, _grade.Tone, _car.Active) = (grade != "", tone, false);
+    }
+
+    /// <summary>A floor, and rays behind whoever stands there.</summary>
+    sealed class Ground : Part
+    {
+        public Tone Tone { get; set => Show(ref field, value); } = Pal.Honey;
+
+        protected override void Paint(SKCanvas c)
+        {
+            using var shape = new SKRoundRect(Rect, 28);
+            c.ClipRoundRect(shape, SKClipOperation.Intersect, true);
+            Ink.Fill(c, Rect, 0, Pal.Mix(Tone.Light, Tone.Base, 0.25f));
+            for (int i = 0; i < 12; i++)
+            {
+                float a = (i + 0.5f) * MathF.PI / 6, b = a + MathF.PI / 12;
+                Ink.Shape(c, $"M250 200L{250 + 900 * MathF.Cos(a)} {200 + 900 * MathF.Sin(a)}L{250 + 900 * MathF.Cos(b)} {200 + 900 * MathF.Sin(b)}Z", Pal.Cream.Light.WithAlpha(70));
+            }
+            Ink.Disc(c, 250, 200, 156, Pal.Cream.Light.WithAlpha(190));
+            Ink.Fill(c, new(0, Height * 0.82f, Width, Height), 0, Tone.Base.WithAlpha(150));
+            LodgerPicture.Shade(c, 250, Height * 0.9f, 110);
+        }
+    }
+}
