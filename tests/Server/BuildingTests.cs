@@ -86,7 +86,7 @@ public sealed class BuildingTests : HouseTest
     {
         int Pieces() => Last("BUILD_ALL_AREAS")["areas"]!.AsArray().Sum(a => a!["facilities"]!.AsObject().Count);
         Give(("AF2001", 1));
-        int before = 6 + Of("AF4006") + Of("AF2001") + Of("AF1001") + Of("AF3001");
+        int before = 6 + Core.Tables._cfgFacilityBase.Sum(f => Of(f.Id));
         Ask("BUILD_SET_FACILITY_THEME", "\"theme\":\"ST3001\"");
         Assert.Equal("ST3001", (string)Last("BUILD_ALL_AREAS")["theme"]!);
         int bag = Core.Tables._cfgFacilityBase.Sum(f => Of(f.Id));

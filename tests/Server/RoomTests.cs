@@ -51,8 +51,8 @@ public sealed class RoomTests : HouseTest
 
     [Theory]
     [InlineData("RF200105", "22,18,1,3")]
-    [InlineData("RF200106", "2,12,1,3")]
-    [InlineData("RF200106", "2,12,-1,3")]
+    [InlineData("RF200106", "5,11,1,3")]
+    [InlineData("RF200106", "5,11,-1,3")]
     [InlineData("RF200106", "bg")]
     [InlineData("RF200106", "900,1")]
     [InlineData("AF1001", "20,18,1,3")]
@@ -67,14 +67,15 @@ public sealed class RoomTests : HouseTest
     [Fact]
     public void A_suit_takes_the_place_of_what_stood_there()
     {
-        int pieces = Furniture().Count;
+        int InBag() => Core.Tables.GetCfgFurnitureBySuit("ST2001").Sum(f => Of(f.Id));
+        int pieces = Furniture().Count, before = InBag();
         // One of which nothing is there changes nothing.
-        Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2013\""));
+        Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2012\""));
         Assert.Equal(pieces, Furniture().Count);
-        Give(("RF201301", 1), ("RF201302", 1), ("RF201303", 1));
-        Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2013\""));
-        Assert.Equal(["RF201301", "RF201302", "RF201303"], Furniture().Select(f => (string)f.Value!).Order());
-        Assert.Equal(pieces, Core.Tables.GetCfgFurnitureBySuit("ST2001").Sum(f => Of(f.Id)));
+        Give(("RF201201", 1), ("RF201202", 1), ("RF201203", 1));
+        Ask("ROOM_SET_FURNITURE_THEME", In(0, "\"theme\":\"ST2012\""));
+        Assert.Equal(["RF201201", "RF201202", "RF201203"], Furniture().Select(f => (string)f.Value!).Order());
+        Assert.Equal(before + pieces, InBag());
     }
 
     [Fact]
