@@ -131,6 +131,68 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void A_mouse_furnishes_by_dragging_and_the_next_piece_sets_the_last_one_down()
+    {
+        using var player = new Player();
+        player.Resize(1920, 1080);
+        player.Tap("装修");
+        player.Tap("清空");
+        player.Wait(0.3f);
+        player.Tap("清空");
+        player.Wait(1);
+        int Count() => House.GetFacilities(EnumArea.Hall).Count;
+        Vector2 On(float x, float y) => player.App.World.Camera.ToScreen(new(x, y));
+        Vector2 FirstPiece()
+        {
+            var cell = UIReform.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Picture != "").ScreenRect;
+            return new(cell.MidX, cell.MidY);
+        }
+        player.Tap("活动");
+        player.Drag(FirstPiece(), On(25, -4));
+        player.Wait(0.5f);
+        player.Picture("reform-pulled");
+        Assert.Equal(1, Count());
+        // Let go over the drawer, the next one is back in the bag.
+        player.Drag(FirstPiece(), FirstPiece() - new Vector2(0, 60));
+        player.Wait(0.5f);
+        player.SeeNot("放好");
+        Assert.Equal(1, Count());
+        // One that a touch has taken is set down by a touch beside it.
+        player.TapAt(FirstPiece());
+        player.Wait(0.5f);
+        player.See("放好");
+        player.TapAt(On(22, -5));
+        player.Wait(0.5f);
+        player.SeeNot("放好");
+        Assert.Equal(2, Count());
+        // A standing piece goes along with the mouse at once.
+        var first = House.GetFacilities(EnumArea.Hall)[0];
+        player.Drag(MiddleOf(player, first), MiddleOf(player, first) + new Vector2(-300, 0));
+        player.Wait(0.5f);
+        Assert.DoesNotContain(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
+        player.Tap("撤销");
+        player.Wait(0.5f);
+        Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
+        // A finger has to rest on it; otherwise it moves the view.
+        float seen = player.App.World.Camera.Position.X;
+        void Finger(float rests)
+        {
+            var (input, at) = (player.App.Input, MiddleOf(player, first));
+            input.Down(at, 1);
+            player.Wait(rests);
+            for (int i = 1; i <= 10; i++) { input.Move(at + new Vector2(-20 * i, 0), 1); player.Step(); }
+            input.Up(at + new Vector2(-200, 0), 1);
+            player.Wait(0.5f);
+        }
+        Finger(rests: 0);
+        player.SeeNot("放好");
+        Assert.NotEqual(seen, player.App.World.Camera.Position.X);
+        Finger(rests: 0.5f);
+        player.See("放好");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Nobody_is_lifted_with_his_chair()
     {
         using var player = new Player();

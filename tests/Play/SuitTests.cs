@@ -79,6 +79,7 @@ public sealed class SuitTests
         player.See("先一键补齐吧");
         player.Tap("一键补齐");
         player.Wait(0.3f);
+        player.Picture("suit-fetched-from");
         player.Tap("补齐");
         player.Wait(0.5f);
         player.Picture("suit-tried");

@@ -28,6 +28,10 @@ static class ItemSources
         return places.Length == 0 ? "" : $"从这里来：{string.Join("、", places.Take(Most))}";
     }
 
+    /// <summary>Where a piece of furniture can stand; empty for all else.</summary>
+    public static string GoesTo(string item) => Tables.GetCfgFacilityBase(item) is { } hall ? $"放在大厅或天台 · {hall.tagName}"
+        : Tables.GetCfgPropRoomFURN(item) is { } room ? $"放在住客的房间里 · {room.catName}" : "";
+
     /// <summary>As the player finds them: a shop that grows has one name, and many are shelves of a greater place.</summary>
     static IEnumerable<string> Shops(string item) =>
         Tables._cfgShops.Where(s => s.shopId is not ("S041" or SHOP_GOODS_BOUGHT_NUM_Handler.Offers) && !(Tables.GetCfgShowGroupCurrent(s.group)?.groupIndex > s.groupIndex))

@@ -22,7 +22,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         // There is room for the whole number.
         if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
-        _source.Text = ItemSources.Of(What);
+        _source.Text = string.Join('\n', new[] { ItemSources.GoesTo(What), ItemSources.Of(What) }.Where(line => line != ""));
         var place = ItemSources.OnTheWay(What);
         bool fetches = place?.material.Contains(What) == true;
         _shop = fetches ? null : ItemSources.FoundShop(What);

@@ -7,7 +7,11 @@ namespace Lamplight.Game;
 // The drawer: kinds of pieces, those in the bag, and what can be done.
 partial class Furnishing<TSelf, T>
 {
-    const float DrawerHeight = 528;
+    /// <summary>The line of buttons; in a wide window it lies beside the pieces, so that the floor stays in sight.</summary>
+    const float DrawerHeight = 528, ButtonsHeight = 128, ButtonsWidth = 1032, Beside = ButtonsWidth + 48;
+    static bool IsWide => Engine.View.Seen.Width > Engine.View.Width + Beside + 24;
+    bool _wide;
+    Row _buttons = null!;
 
     SceneGround _ground = null!;
     Element _operate = null!;
@@ -25,6 +29,8 @@ partial class Furnishing<TSelf, T>
     /// <summary>The line between the tabs and the pieces, and whatever else an editor needs.</summary>
     protected abstract void Equip(Sheet drawer);
     protected virtual SuitShelf NewShelf() => new StyleShelf { Saved = OnSuitSaveClick, Left = EndSuits };
+    /// <summary>Said where no piece of a kind lies in the bag.</summary>
+    protected abstract string EmptyWords { get; }
     /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
     protected abstract List<string> PiecesOf(int kind);
 
@@ -33,7 +39,21 @@ partial class Furnishing<TSelf, T>
     protected Tabs Tabs => _tabs;
     protected Element Strip => _strip;
     /// <summary>Where the drawer begins when it is up.</summary>
-    protected virtual float DrawerTop => Engine.View.Height - DrawerHeight;
+    protected virtual float DrawerTop => Engine.View.Height - DrawerHeight + (_wide ? ButtonsHeight : 0);
+
+    protected void LayDrawer()
+    {
+        float side = _wide ? -Beside / 2 : 0;
+        _drawer.Fill(side, DrawerTop + _sinksTo, side);
+        _buttons.Pin(_wide ? Place.BottomRight : Place.Bottom, _wide ? -24 : 0, -28);
+    }
+
+    void FollowWindow()
+    {
+        if (_wide == IsWide) return;
+        _wide = IsWide;
+        LayDrawer();
+    }
 
     protected override Element View()
     {
@@ -41,14 +61,14 @@ partial class Furnishing<TSelf, T>
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = _ => OnTabClick() }).Box(24, 24, 1032, 94),
             (_strip = new ListView<ItemCell>(sideways: true) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 24 }).Box(0, 190, 1080, 194),
-            (_empty = new Note("背包里没有这一类")).Pin(Place.Top, 0, 270).Around(Place.Centre),
-            new Row(16, equal: true)
+            (_empty = new Note()).Pin(Place.TopLeft, 540, 270).Around(Place.Centre),
+            (_buttons = new Row(16, equal: true)
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
                 (_btnClear = new Button("清空", OnClearClick, icon: "signs/delete")).Sized(0, 100),
                 (_btnSuits = new Button("套装", BeginSuits, icon: "signs/rooms")).Sized(0, 100),
                 (_btnFinish = new Button("完成", OnFinishClick, Ui.Kind.Main, "signs/tick")).Sized(0, 100),
-            }.Sized(1032, 100).Pin(Place.Bottom, 0, -28),
+            }.Sized(ButtonsWidth, 100).Pin(Place.Bottom, 0, -28)),
         };
         Equip(_drawer);
         return new Element
@@ -119,6 +139,7 @@ partial class Furnishing<TSelf, T>
     protected virtual void RefreshItems()
     {
         _empty.Active = Pieces.Count == 0;
+        _empty.Text = EmptyWords;
         _strip.Reload(Pieces.Count);
     }
 
@@ -127,6 +148,7 @@ partial class Furnishing<TSelf, T>
         cell.Show(Pieces[index], GameManager.game._bag.GetPropAmount(Pieces[index]));
         cell.Selected = _hand?.Id == Pieces[index] && _editTarget == null;
         cell.New = IsNew(Pieces[index]);
+        if (cell.First<PullOut>() == null) cell.Add(new PullOut { Pulled = touch => OnPiecePulled(cell.Id, touch) });
     }
 
     /// <summary>The player touches a piece in the drawer.</summary>
@@ -137,9 +159,17 @@ partial class Furnishing<TSelf, T>
         OnItemClick(id);
     }
 
+    /// <summary>The player pulls a piece out of the drawer into the place.</summary>
+    protected virtual void OnPiecePulled(string id, Touch touch)
+    {
+        GameManager.storage.AddFurnitureRecipe(id);
+        PointAt(null);
+        PullOut(id, touch);
+    }
+
     protected virtual void ShowActions()
     {
-        _btnUndo.Enabled = _undoInfo.Count > 0;
+        _btnUndo.Enabled = _undoInfo.Count > 0 || _moved;
         _btnClear.Enabled = Everything.Any();
         for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = HasNew(Kinds[i].Tag);
     }

@@ -51,6 +51,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         Scene._areaDrag = false;
         _covers = UIManager.GetActiveUI(Covered) != null;
         UIManager.Hide(Covered);
+        FollowWindow();
         Motion.FadeIn(_drawer, 0.16f);
         EventController.Invoke(EnumEvent.ReformOn);
     }
@@ -96,9 +97,11 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
 
     void OnUndoClick()
     {
+        // What has not been set down yet is the newest step.
+        bool carried = _moved;
         PutBack();
         // A step that is refused would be lost.
-        if (Site.IsCalm && _undoInfo.TryPop(out var undo)) undo();
+        if (!carried && Site.IsCalm && _undoInfo.TryPop(out var undo)) undo();
         ShowActions();
     }
 
@@ -132,12 +135,11 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
 
     // ---- suits --------------------------------------------------------------------------------------
 
-    void BeginSuits()
+    void BeginSuits() => Settle(() =>
     {
-        PutBack();
         (_suits.Active, _drawer.Active) = (true, false);
         _suits.Begin(Site);
-    }
+    });
 
     protected void EndSuits()
     {

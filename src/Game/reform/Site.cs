@@ -17,6 +17,8 @@ public abstract record Site
     /// <summary>What a piece is; null for what does not belong here.</summary>
     public abstract CfgReform? RowOf(string id);
 
+    public static int Owned(string id) => Game._bag.GetPropAmount(id);
+
     public ApartmentDataFacilityData? At(string pos) => Standing.FirstOrDefault(f => f.pos == pos);
 
     /// <summary>Nobody is lifted with his chair, and nothing pulled from under the boar: then the player is told to come again.</summary>

@@ -121,7 +121,11 @@ public abstract class SuitShelf : Element
     /// <summary>Puts all back that the suit is about to replace; null where that can't be done.</summary>
     public virtual Action? Undo() => null;
     /// <summary>What the player is asked before.</summary>
-    public virtual string Question => $"确定要更换为 <color=red>{Chosen!.Name}</color> 么?";
+    public virtual string Question => $"确定要更换为 <color=red>{Chosen!.Name}</color> 么?{Cleared}";
+
+    /// <summary>What stands here and is no part of it goes back into the bag.</summary>
+    protected string Cleared => Site.Standing.Count(f => !IsOf(Chosen!, f.id)) is > 0 and var others ? $"\n这里别的 {others} 件会收回背包，一件不丢。" : "";
+    protected abstract bool IsOf(CfgTheme suit, string piece);
 }
 
 /// <summary>Styles of the house.</summary>
@@ -141,6 +145,7 @@ sealed class StyleShelf : SuitShelf
     }
 
     protected override bool Has(string piece, int count) => Collected.HasFacility(piece);
+    protected override bool IsOf(CfgTheme suit, string piece) => ConfigManager.Instance.GetCfgFacilityBase(piece)?.theme == suit.id;
 
     public override Action Undo()
     {

@@ -53,6 +53,8 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     protected override IReadOnlyList<(int Tag, string Name)> Kinds { get; } =
         [.. ConfigManager.Instance._cfgFacilityBase.GroupBy(f => f.tag).OrderBy(g => g.Key).Select(g => (g.Key, g.First().tagName))];
 
+    protected override string EmptyWords => Unlocks.IsClosed(EnumArea.Workshop) ? "这一类还没有。做任务、升级会送" : "这一类还没有。任务会送，工坊能做";
+
     protected override void Equip(Sheet drawer)
     {
         _sheet = drawer;
@@ -89,7 +91,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     void OnMoreBtnClick()
     {
         _more.Open = !_more.Open;
-        _sheet.Fill(0, DrawerTop);
+        LayDrawer();
         RefreshItems();
     }
 
@@ -103,6 +105,6 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         float top = _lodgerTag.Active || _more.Active ? BelowLine : WithoutLine;
         if (Strip.Position.Y == top || !_sheet.Touchable) return;
         Strip.Position.Y = top;
-        _sheet.Fill(0, DrawerTop);
+        LayDrawer();
     }
 }

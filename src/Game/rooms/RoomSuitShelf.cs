@@ -45,10 +45,12 @@ sealed class RoomSuitShelf : SuitShelf
 
     protected override bool Has(string piece, int count) => Here(piece) >= count;
 
+    protected override bool IsOf(CfgTheme suit, string piece) => Of(suit).Pieces.ContainsKey(piece);
+
     protected override (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme theme)
     {
         var suit = Of(theme);
-        string word = suit.Sets > 1 ? $"有 {suit.Sets} 套" : suit.IsComplete ? "齐了" : suit.Got > 0 ? $"已有 {suit.Got}/{suit.Pieces.Count}" : "还没有";
+        string word = suit.IsComplete && suit.Pieces.Any(p => Here(p.Key) < p.Value) ? "在别的房间" : suit.Sets > 1 ? $"有 {suit.Sets} 套" : suit.IsComplete ? "齐了" : suit.Got > 0 ? $"已有 {suit.Got}/{suit.Pieces.Count}" : "还没有";
         return (word, suit.IsComplete, suit.Pieces.Any(p => Here(p.Key) > 0) ? null : "都在别的房间里，先一键补齐吧");
     }
 
@@ -93,7 +95,22 @@ sealed class RoomSuitShelf : SuitShelf
         return found;
     }
 
-    void OnCompleteWithOneClick() => MessageBox.Ask("", "其他住客房间内有可用当前套装部件，是否一键补齐？", "补齐", () =>
+    /// <summary>Whose rooms would be robbed, of how much, and whether he sleeps on the floor afterwards.</summary>
+    string Robbed()
+    {
+        const int Beds = 1;
+        var lines = FindElsewhere().GroupBy(f => f.Item1).Select(room =>
+        {
+            var from = GameManager.game.Apartment.GetRoomData(room.Key)!;
+            bool IsBed(string piece) => ConfigManager.Instance.GetCfgPropRoomFURN(piece)?.cat == Beds;
+            int beds = room.Count(f => IsBed(f.Item3));
+            string who = GameManager.game.Apartment.LodgerGet(from.Lodger)?.Name is { Length: > 0 } name ? $"{name}的房间" : "空房间";
+            return $"{who}搬走 {room.Count()} 件" + (beds > 0 && from.Lodger > 0 && beds == from.furs.Values.Count(IsBed) ? "，床也在里面" : "");
+        });
+        return $"会从{string.Join("；\n从", lines)}。";
+    }
+
+    void OnCompleteWithOneClick() => MessageBox.Ask("", "其他住客房间内有可用当前套装部件，是否一键补齐？\n" + Robbed(), "补齐", () =>
     {
         if (Chosen == null) return;
         fetched.AddRange(FindElsewhere());
@@ -101,7 +118,7 @@ sealed class RoomSuitShelf : SuitShelf
         Refresh();
     });
 
-    public override string Question => (Of(Chosen!).Pieces.All(p => Here(p.Key) >= p.Value) ? base.Question : "是否按照已获得家具布置？")
+    public override string Question => (Of(Chosen!).Pieces.All(p => Here(p.Key) >= p.Value) ? base.Question : "是否按照已获得家具布置？" + Cleared)
         + (Room.lv < 2 ? $"\n墙纸{(Of(Chosen!).Air == "" ? "" : "和氛围")}要等房间升级后才看得见。" : "");
 
     public override void PutUp(Action done)

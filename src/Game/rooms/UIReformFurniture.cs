@@ -47,6 +47,8 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     protected override IReadOnlyList<(int Tag, string Name)> Kinds { get; } =
         [.. ConfigManager.Instance._cfgPropRoomFURNs.GroupBy(f => f.cat).OrderBy(g => g.Key).Select(g => (g.Key, g.First().catName))];
 
+    protected override string EmptyWords => Unlocks.IsClosed(EnumArea.Workshop) ? "这一类还没有。做任务、升级会送" : "这一类还没有。去工坊敲一件吧";
+
     protected override void Equip(Sheet drawer) => drawer.Add(new Row(16)
     {
         new Note("家具"), _furTxt, new Space(16), new Note("房租"), _bananaTxt, new Space(),
@@ -90,6 +92,9 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
         GameManager.storage.AddFurnitureRecipe(id);
         Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
     }
+
+    /// <summary>Wallpaper and air need no place of their own.</summary>
+    protected override void OnPiecePulled(string id, Touch touch) { if (Kind is Wallpapers or Airs) OnPieceClick(id); else base.OnPiecePulled(id, touch); }
 
     static bool OwnsPlain => GameManager.game._bag.GetPropAmount(Plain) > 0;
 

@@ -44,7 +44,8 @@ public sealed class AreaRoom : AreaScene
         foreach (int way in new[] { -1, 1 })
         {
             var neighbour = new NextDoor(Next(way)) { Position = new(way * (File.right - File.left + Wall), 0) };
-            neighbour.Add(new TapArea { Size = new(File.right - File.left, View.Height / World.Unit), Centre = new((File.left + File.right) / 2, 0), Once = true, Tapped = () => GoOn(way) });
+            // In front of the lamps there.
+            neighbour.Add(new TapArea { Size = new(File.right - File.left, View.Height / World.Unit), Centre = new((File.left + File.right) / 2, 0), Depth = -40, Once = true, Tapped = () => GoOn(way) });
             neighbours.Add(neighbour);
             Add(neighbour);
         }

@@ -27,14 +27,22 @@ public static partial class LessonCast
     /// <summary>The piano stands there. Both come to have a look at it.</summary>
     public static void SummonMoveReset()
     {
-        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 71), (15, 51));
+        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 71), ByPiano(-2, 5));
         if (House.LodgerGet(Pupil) is not { } pupil) return;
         pupil.ReleaseTutorial();
-        Walk(pupil, (7, 68), (16, 47));
+        Walk(pupil, (7, 68), ByPiano(-1, 1));
         pupil.Locate();
         pupil.AddCustomBubble("哇，这台钢琴真好看。", 0, 3);
         pupil.AddCustomBubble("我一直想在一个有音乐氛围的公寓居住。", 3, 5);
         pupil.AddCustomBubble("随便弹些什么吧…", 8, 3);
+    }
+
+    /// <summary>The player has put it where he wanted.</summary>
+    static Cell ByPiano(int rows, int columns)
+    {
+        var piano = OwnHouse.GetFacilities(EnumArea.Hall).FirstOrDefault(f => f.id == "AF4006");
+        Cell at = ((piano?.posX ?? 17) + rows, (piano?.posY ?? 46) + columns);
+        return GameManager.map.GetMap(EnumArea.Hall)?.GetNearestTile(at) ?? at;
     }
 
     /// <summary>From one place of the hall to another, and there he stays.</summary>

@@ -49,6 +49,8 @@ public static partial class LessonScene
     }
 
     public static void SlideGameCameraX(float x) => Tween.Number(Scene, App.Current.World.Camera.Position.X, x, 0.8f, Scene.ResetCamera);
+    /// <summary>To where the player has put it.</summary>
+    public static void SlideToFacility(string facility) { if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == facility) is { } there) SlideGameCameraX(there.Position.X); }
     /// <summary>The player can pull the view even where a panel lies over it, until the lesson is over.</summary>
     public static void SetAreaDrag(bool drag) => Scene._checkDragUI = !drag;
 

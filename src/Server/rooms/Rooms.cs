@@ -40,6 +40,8 @@ public sealed partial class Rooms : Topic
         Demand(Get<Switches>().IsOpen(Opens.Place, $"A111{next / PageRooms * 2}"), "that floor is not open");
         Pay(All.Count + 1, level: 1);
         var room = All[next.ToString()] = Json.Read<RoomData>(Json.Write(State<RoomData>("newRoom")));
+        // They are furnished by turns, so that not all look alike.
+        if (State<List<OrderedDictionary<string, string>>>("newRooms") is { Count: > 0 } sets) room.furs = new(sets[next % sets.Count]);
         Send("ROOM_ADD", new ROOM_ADD_Data<RoomData> { room = room, roomId = next, roomType = room.roomType });
     }
 
