@@ -151,7 +151,7 @@ partial class Regular
             // What he has least of comes first.
             var seeds = Tables._cfgSeeds.Where(s => s.seedType == pst && s.GrowsIn(season)).OrderBy(s => Of(s.product)).ToList();
             Buy(Stall("S03"), g => seeds.Exists(s => g.itemMap.ContainsKey(s.id) && Of(s.id) < 3));
-            foreach (var plot in land.Where(p => p.sid == "" || ripe.Contains(p.pos)))
+            foreach (var plot in land.Where(p => p.sid == "" || pst == "ST1" && ripe.Contains(p.pos)))
                 if (seeds.Find(s => Of(s.id) > 0) is { id: var seed }) Do("PLANT_ADD_SEED", new { plot.pos, pst, seed });
             if (Tables.GetCfgPlant(land.Count + 1, pst, 1) is { } next && next.aptLevel <= Level && Has(next.costCurMap)) Do("PLANT_UNLOCK", new { next.pos, pst });
         }
@@ -177,15 +177,29 @@ partial class Regular
         var known = Tables._cfgFoods.Where(f => Player.Get<Switches>().IsOpen("S8", f.recipeId)).ToLookup(f => f.foodType);
         var (snacks, meals) = (known[1].ToList(), known[2].ToList());
         if (Tables._cfgFoods.Find(f => !snacks.Contains(f) && !meals.Contains(f) && IsFound(f.showUnlock) && Has(f.costCurMap)) is { recipeId: var rid }) Do("FOOD_UNLOCK", new { rid });
-        Buy("S071", g => g.itemMap.Keys.All(i => Of(i) < 10), 10);
-        foreach (var snack in snacks)
-            if (snack.needItems.Min(n => Of(n.Key) / n.Value) is > 0 and var portions) Do("FOOD_MAKE", new { map = new Dictionary<string, int> { [snack.recipeId] = Math.Min(10, portions) } });
+        int people = Lodgers.Count;
+        Buy("S071", g => g.itemMap.Keys.All(i => Of(i) < (snacks.Exists(s => s.needItems.Any(n => n.Key == i)) ? 3 * people : 10)), 60);
         if (meals.FindLast(f => Has(f.needItems)) is { } meal) Do("FOOD_MAKE_EAT", new { rid = meal.recipeId, lids = Lodgers.Skip(day % 3).Take(2).Select(l => l.lid) });
-        foreach (var (roomId, room) in Rooms)
-            if (room.food.Values.Count(f => f != "") < 5 && snacks.MaxBy(f => Of(f.foodId)) is { foodId: var itemType }) Do("ROOM_ADD_FOOD", new { roomId, itemType });
-        var rest = snacks.Where(f => Of(f.foodId) > 6).ToDictionary(f => f.foodId, f => Of(f.foodId) - 6);
+        // What fills most comes first, as much as the fridges hold.
+        int missing = Spare + Rooms.Where(r => r.Room.lid != "").Sum(r => Free(r.Room)) - snacks.Sum(s => Of(s.foodId));
+        foreach (var snack in snacks.OrderByDescending(s => Tables.GetCfgFoodDetail(s.foodId)!.addSatiety))
+            if (Math.Min(missing, snack.needItems.Min(n => Of(n.Key) / n.Value)) is > 0 and var portions && Do("FOOD_MAKE", new { map = new Dictionary<string, int> { [snack.recipeId] = portions } })) missing -= portions;
+        foreach (var (roomId, room) in Rooms.Where(r => r.Room.lid != "" && Free(r.Room) > 2).OrderByDescending(r => Free(r.Room)))
+        {
+            var food = snacks.SelectMany(f => Enumerable.Repeat(f.foodId, Of(f.foodId))).Take(Free(room)).ToList();
+            if (food.Count == 0 || !Do("ROOM_ADD_FOOD", new { roomId, itemType = food[0] })) break;
+            // One button puts in all of them.
+            foreach (var itemType in food.Skip(1)) client.Ask("ROOM_ADD_FOOD", Json.Write(new { roomId, itemType })[1..^1]);
+            Listen();
+        }
+        var rest = snacks.Where(f => Of(f.foodId) > Spare).ToDictionary(f => f.foodId, f => Of(f.foodId) - Spare);
         if (rest.Count > 0) Do("ITEM_SELL", new { map = rest });
+
+        static int Free(RoomData room) => StaticData.ROOM_FRIDGE_LIMIT - room.food.Values.Count(f => f != "");
     }
+
+    /// <summary>Snacks that he keeps for whoever asks.</summary>
+    const int Spare = 20;
 
     static readonly string[] asked = ["AF4001", "RF200105", "AF3013", "AF5008"];
     readonly HashSet<string> made = [], taken = [];
@@ -362,7 +376,8 @@ partial class Regular
         if (!IsOpen("A12")) return;
         var (trips, lodgers) = (Know<ADV_OUT_ALL_Data>("ADV_OUT_ALL").all, Lodgers.ConvertAll(l => l.lid));
         var idle = Clerks.Where(c => c is { sst: 0, lt: 0 }).Select(c => c.gid).ToList();
-        foreach (var car in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all)
+        bool led = false;
+        foreach (var car in Know<ADV_CAR_ALL_Data>("ADV_CAR_ALL").all.OrderByDescending(c => Tables.GetCfgCarrier(c.cid)!.cap))
         {
             var cid = car.cid;
             var clerks = idle.Take(Tables.GetCfgCarrier(cid)!.cap).ToList();
@@ -376,7 +391,9 @@ partial class Regular
             idle.RemoveAll(clerks.Contains);
             if (IsRich) foreach (var (part, level) in new[] { ("TERRAIN", car.terLv), ("SPEED", car.spdLv) }) Do($"ADV_CAR_UPGRADE_{part}", new { cid, lv = level + 1 });
             var places = Tables._cfgExploreAreas.FindAll(a => IsOpen(a.id));
-            var place = places[^(1 + journeys++ % places.Count)];
+            // The best in the largest car to the newest land, the others to all in turn.
+            var place = led ? places[^(1 + journeys++ % places.Count)] : places[^1];
+            led = true;
             // Somebody may live there who misses something.
             var lost = Tables._cfgExploreEvents.Find(e => e.areaId == place.id && place.lodger.Except(lodgers).Contains(e.successReward))?.needItem ?? "";
             Do("ADV_CAR_OUT", new { aid = place.id, cid, clerks, items = lost != "" && Fetch(lost, "S201") ? [lost] : Array.Empty<string>() });

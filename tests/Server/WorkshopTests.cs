@@ -53,7 +53,7 @@ public sealed class WorkshopTests : HouseTest
         Assert.Equal("PICK_POINT REWARD_INFO", Ask("PICK_GET_MOON", flower));
         Assert.Equal((suns + 1, moons + 1), (Of("M12"), Of("M13")));
         Away(hours: 24);
-        Assert.All(Last("PICK_INFO")["all"]!.AsArray(), p => Assert.Equal((1, 1), ((int)p!["sun"]!, (int)p["moon"]!)));
+        Assert.All(Last("PICK_INFO")["all"]!.AsArray(), p => Assert.Equal((string?)p!["pid"] == "CJ01" ? (1, 1) : (2, 2), ((int)p["sun"]!, (int)p["moon"]!)));
     }
 
     [Fact]

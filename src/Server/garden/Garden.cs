@@ -90,7 +90,8 @@ public sealed class Garden : Topic
             Demand(ground.sid != "" && ground.rms <= Now, $"nothing is ripe on {pos}");
             var seed = Server.Tables.GetCfgSeed(ground.sid)!;
             int count = seed.yield + (Server.Tables.GetCfgPlant(pos, d.pst, ground.lv)?.coeff ?? 0);
-            (ground.sid, ground.su, ground.rms) = ("", 0, 0);
+            if (d.pst == Trees) (ground.su, ground.rms) = (0, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
+            else (ground.sid, ground.su, ground.rms) = ("", 0, 0);
             Send("PLANT_POS", ground);
             // One by one, so that the player sees over each what it gave.
             Get<Gifts>().Give([Gifts.Thing(seed.product, count)], RewardReason.PLANT, $$"""{"{{d.pst}}":[{{pos}}]}""");

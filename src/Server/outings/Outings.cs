@@ -27,10 +27,24 @@ public sealed class Outings : Topic
     IEnumerable<CfgActivity> Offered => Server.Tables._cfgWorks.Where(w => w.work == nameof(WorkType.scheme) && w.level <= Get<Posts>()[WorkType.scheme])
         .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == OfThisHouse);
 
-    /// <summary>Who has been out least goes first, then who feels most at home.</summary>
-    List<string> Company(CfgActivity outing) =>
+    /// <summary>So many of those in line may come along.</summary>
+    const int Near = 10;
+
+    List<string> Company(CfgActivity outing)
+    {
+        var free = Free();
+        // The first who could still come closer to somebody, then who could to most of those who come along.
+        var company = free.FindAll(l => free.Exists(o => CanGain(l, o))).Take(1).ToList();
+        while (company.Count > 0 && company.Count < outing.needLodgerNum && free.Take(Near).Except(company).MaxBy(l => company.Count(o => CanGain(l, o))) is { } next) company.Add(next);
+        return [.. company.Concat(free.Except(company)).Select(l => l.lid).Take(outing.needLodgerNum)];
+    }
+
+    bool CanGain(LodgerData one, LodgerData other) => one != other && one.rel.GetValueOrDefault(other.lid) < Get<Lodgers>().MostFor(one, other, inLove: true);
+
+    /// <summary>Who has been out least stands first in line, then who feels most at home.</summary>
+    List<LodgerData> Free() =>
         [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Weddings>().Weds(l.lid) && !Get<WishTree>().Needs(l.lid))
-            .OrderBy(l => Mine.been.GetValueOrDefault(l.lid)).ThenByDescending(l => l.fam).Select(l => l.lid).Take(outing.needLodgerNum)];
+            .OrderBy(l => Mine.been.GetValueOrDefault(l.lid)).ThenByDescending(l => l.fam)];
 
     /// <summary>He is out now.</summary>
     internal bool Takes(string lodger) => Runs && Mine.now.lids.Contains(lodger);

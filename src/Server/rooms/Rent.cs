@@ -10,7 +10,8 @@ namespace Lamplight.Server;
 public sealed class Rent : Topic
 {
     const long Minute = 60_000, Hour = 60 * Minute, Worth = 10 * Minute;
-    const int MostTips = 999, TipEach = 2;
+    int MostTips => Math.Max(999, 100 * Get<Level>().Reached);
+    int TipEach => 2 + Get<Level>().Reached / 5;
 
     public sealed class Bank
     {

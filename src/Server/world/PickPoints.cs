@@ -8,12 +8,18 @@ public sealed class PickPoints : Topic
 {
     const string Sun = "M12", Moon = "M13";
 
-    OrderedDictionary<string, PickPoint> Points => Today<OrderedDictionary<string, PickPoint>>("petals");
+    sealed class Bed { public OrderedDictionary<string, PickPoint> points = []; public long end; }
+    Bed All => State<Bed>("flowers");
+    OrderedDictionary<string, PickPoint> Points => All.points;
 
     protected internal override void Tick()
     {
-        if (Points.Count > 0) return;
-        foreach (var row in Server.Tables._cfgPickPoints) Points[row.id] = new() { pid = row.id, sun = 1, moon = 1 };
+        if (!Get<Cycles>().HasTurned(Cycles.Day, ref All.end) && Points.Count > 0) return;
+        foreach (var row in Server.Tables._cfgPickPoints)
+        {
+            if (!Points.TryGetValue(row.id, out var point)) Points[row.id] = point = new() { pid = row.id };
+            (point.sun, point.moon) = (Math.Min(15, point.sun + 1), Math.Min(3, point.moon + 1));
+        }
         SendAll();
     }
 
@@ -22,8 +28,9 @@ public sealed class PickPoints : Topic
     {
         var point = Point(d.pid);
         Demand(point.sun > 0 && !Get<GameClock>().IsNight, "no sun petal there");
-        point.sun--;
-        Take(point, Sun);
+        int all = point.sun;
+        point.sun = 0;
+        Take(point, Sun, all);
     }
 
     [Request("PICK_GET_MOON")]
@@ -31,15 +38,16 @@ public sealed class PickPoints : Topic
     {
         var point = Point(d.pid);
         Demand(point.moon > 0 && Get<GameClock>().IsNight, "no moon petal there");
-        point.moon--;
-        Take(point, Moon);
+        int all = point.moon;
+        point.moon = 0;
+        Take(point, Moon, all);
     }
 
     /// <summary>Both petals are there again.</summary>
     internal void Bloom(string id)
     {
         var point = Point(id);
-        point.sun = point.moon = 1;
+        (point.sun, point.moon) = (Math.Max(1, point.sun), Math.Max(1, point.moon));
         Send("PICK_POINT", point);
     }
 
@@ -49,11 +57,11 @@ public sealed class PickPoints : Topic
         return point;
     }
 
-    void Take(PickPoint point, string petal)
+    void Take(PickPoint point, string petal, int all)
     {
         Send("PICK_POINT", point);
-        Get<Tasks>().Count(Deed.Petals, 1, petal);
-        Get<Gifts>().Give([Gifts.Money(petal, 1)], RewardReason.PICK);
+        Get<Tasks>().Count(Deed.Petals, all, petal);
+        Get<Gifts>().Give([Gifts.Money(petal, all)], RewardReason.PICK);
     }
 
     [Login(LoginStage.Rest)]
