@@ -56,6 +56,47 @@ public sealed class WideTests
         void Save(string name) => player.Picture($"wide/{name}-{width}x{height}");
     }
 
+    [Theory, InlineData(1600, 900), InlineData(1024, 768)]
+    public void The_house_makes_room_for_a_page(int width, int height)
+    {
+        using var player = new Player();
+        player.Resize(width, height);
+        UICookBook.Show();
+        player.Wait(1);
+        player.Picture($"wide/aside-{width}x{height}");
+        var page = UICookBook.Shown!.First<Page>()!;
+        Assert.Equal(View.Seen.Right, page.ScreenRect.Right, 1f);
+        // What a page asks is asked over it.
+        MessageBox.Tell("补货了", "小店的货架满了，去看看吧。");
+        player.Wait(1);
+        Assert.Equal(page.ScreenRect.MidX, UIMessageBox.Shown!.First<Frame>()!.ScreenRect.MidX, 1f);
+        player.Tap("好的");
+        player.Resize(540, 960);
+        player.Step();
+        Assert.Equal(0, page.ScreenRect.Left);
+        player.Resize(width, height);
+        player.Step();
+        // A touch of the house leads back to it.
+        player.TapAt(new(View.Seen.Left + 200, 900));
+        player.Wait(1);
+        Assert.Null(UICookBook.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Before_the_door_a_page_stands_beside_the_first_picture()
+    {
+        using var player = new Player(enter: false);
+        player.Resize(1600, 900);
+        UIWebView.Show("agreement");
+        player.Wait(1);
+        using var seen = player.App.Picture(1600, 900);
+        using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
+        // Lit windows, not the dusk behind all.
+        Assert.True(pixels.GetPixel(500, 880) != pixels.GetPixel(500, 20));
+        player.Picture("wide/aside-door");
+    }
+
     [Theory, InlineData(1600, 900), InlineData(1024, 768), InlineData(540, 1260)]
     public void A_lesson_points_at_its_thing_while_the_window_is_pulled(int width, int height)
     {

@@ -41,16 +41,47 @@ partial class App
         canvas.Scale(PixelScale);
         canvas.ClipRect(Seen);
         int front = canvases.Length, cover = -1;
-        if (Clock.Frame % Hidden != 0)
-            while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
+        while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
+        // A page at the side stands beside the scene, or beside the place that covers it. While the next one comes, the last one still counts.
+        var (side, page, claimed) = AtSide(front, cover, View.Width);
+        if (claimed == 0) (side, page, claimed) = AtSide(front, cover, 1);
+        if (Clock.Frame % Hidden == 0)
+        {
+            if (claimed == 0) front = cover = -1;
+            else
+            {
+                if (cover >= 0) World.Draw(canvas, World.Camera, View.Rect, Seen);
+                for (int i = 0; i <= side; i++) canvases[i].Draw(canvas, to: i == side ? page : int.MaxValue);
+            }
+        }
         if (cover < 0)
         {
-            World.Draw(canvas, World.Camera, View.Rect, Seen);
-            front = cover = 0;
+            var scene = View.Rect;
+            scene.Offset(-claimed / 2, 0);
+            // Under the page nothing has to be drawn.
+            var open = Seen;
+            if (claimed >= View.Width) open.Right -= claimed;
+            canvas.Save();
+            canvas.ClipRect(open);
+            World.Draw(canvas, World.Camera, scene, open);
+            canvas.Restore();
         }
-        for (int i = front; i < canvases.Length; i++) canvases[i].Draw(canvas, i == front ? cover : 0);
+        float left = 1 - claimed / View.Width;
+        for (int i = Math.Max(0, front); i < canvases.Length; i++)
+            canvases[i].Draw(canvas, i == front ? cover : -1, claimed == 0 || i > side ? 0 : i == side ? page : int.MaxValue, left);
         canvas.Restore();
         running = before;
+    }
+
+    /// <summary>The foremost page at the side that has claimed so much, in front of what covers the scene.</summary>
+    (int Layer, int Panel, float Claimed) AtSide(int front, int cover, float least)
+    {
+        for (int i = canvases.Length - 1; i >= Math.Max(0, front); i--)
+        {
+            var (panel, claimed) = canvases[i].AtSide(i == front ? cover : -1, least);
+            if (panel >= 0) return (i, panel, claimed);
+        }
+        return default;
     }
 
     /// <summary>The present frame as a picture of its own.</summary>

@@ -91,6 +91,19 @@ public partial class Element : Node
     /// <summary>It paints all of its rectangle, and nothing shows through.</summary>
     protected virtual bool Opaque => false;
 
+    /// <summary>A page at the right side claims so much of the window's width. The scene makes room for it, and the other panels behind it go.</summary>
+    protected virtual float Claims => 0;
+
+    /// <summary>What it claims, or a part of it that is as large as the view.</summary>
+    internal float Claimed(Vector2 all)
+    {
+        if (!IsActive || Size is var size && (size.X < all.X || size.Y < all.Y)) return 0;
+        float claimed = Claims;
+        for (int i = Children.Count - 1; claimed == 0 && i >= 0; i--)
+            if (Children[i] is Element child) claimed = child.Claimed(all);
+        return claimed;
+    }
+
     /// <summary>Nothing of what lies behind it can be seen. While it moves or fades that isn't so.</summary>
     internal bool Hides(Vector2 all)
     {
@@ -174,13 +187,36 @@ public sealed class Canvas : Element
         }
     }
 
-    /// <summary>Draws the panels from one on.</summary>
-    internal void Draw(SKCanvas canvas, int from)
+    /// <summary>The foremost panel after another one with a page at the side that has claimed so much; -1 without one.</summary>
+    internal (int Panel, float Claimed) AtSide(int after, float least)
+    {
+        for (int i = Active ? Children.Count - 1 : -1; i > after; i--)
+            if (Children[i] is Element panel && panel.Claimed(SizeDelta) is var claimed && claimed >= least) return (i, claimed);
+        return (-1, 0);
+    }
+
+    /// <summary>Draws the panels.</summary>
+    /// <param name="cover">The first one that can be seen; -1 for all.</param>
+    /// <param name="behind">So many of them lie behind a page at the side, and go as it comes; only what covers the scene stays.</param>
+    /// <param name="left">What is still seen of those.</param>
+    /// <param name="to">Here it ends.</param>
+    internal void Draw(SKCanvas canvas, int cover = -1, int behind = 0, float left = 1, int to = int.MaxValue)
     {
         canvas.Save();
         if (Foot < View.Height) canvas.ClipRect(new(View.Seen.Left, View.Seen.Top, View.Seen.Right, Foot));
-        for (int i = from; i < Children.Count; i++)
-            if (Children[i] is Element { IsActive: true } panel) panel.Render(canvas, Alpha);
+        for (int i = Math.Max(0, cover); i < Math.Min(to, Children.Count); i++)
+        {
+            if (Children[i] is not Element { IsActive: true } panel) continue;
+            if (i == cover && i < behind)
+            {
+                // A place makes room as the scene does.
+                canvas.Save();
+                canvas.Translate((left - 1) * View.Width / 2, 0);
+                panel.Render(canvas, Alpha);
+                canvas.Restore();
+            }
+            else panel.Render(canvas, i >= behind || left > 0 && panel.Claimed(SizeDelta) > 0 ? Alpha : Alpha * left);
+        }
         canvas.Restore();
     }
 }

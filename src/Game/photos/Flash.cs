@@ -36,6 +36,7 @@ public sealed class Flash : FullWindow
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(Rect, paint);
+        // In a page at the side it begins where the page begins.
+        canvas.DrawRect(-View.Seen.Width, 0, 3 * View.Seen.Width, Height, paint);
     }
 }

@@ -167,7 +167,7 @@ partial class UITutorial
         spoken = (over, Engine.View.Seen, wayOut, place, fingersAt);
         List<SKRect> read = over == null ? [] : [.. Read().Where(r => r.Height < Largest)];
         if (!wayOut.IsEmpty) read.Add(wayOut);
-        _hint.Clear([all, fingers, wayOut], read, over == null ? BelowPurses : BelowEdge);
+        _hint.Clear([all, fingers, wayOut], read, over == null ? BelowPurses : BelowEdge, over?.First<INoticeBoard>()?.Middle ?? Engine.View.Width / 2);
     }
 
     /// <summary>The middle of the window, where the panel lies, and the way if it begins or ends beside it.</summary>

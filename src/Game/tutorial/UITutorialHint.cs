@@ -44,13 +44,14 @@ public sealed class UITutorialHint : Element
 
     /// <summary>Moves to the nearest place that hides none of what has to be touched, nor as far as that can be what else there is to read.</summary>
     /// <param name="free">First the thing by which the words stand.</param>
-    public void Clear(SKRect[] free, List<SKRect> read, float highest)
+    /// <param name="middle">Of the page on which it lies.</param>
+    public void Clear(SKRect[] free, List<SKRect> read, float highest, float middle = View.Width / 2)
     {
         var thing = free[0];
         const float step = 30;
         float left = View.Seen.Left + Face / 3 + Air, right = View.Seen.Right - Width - Air;
         // Nor do they stand further away than beside the page.
-        (left, right) = (Math.Max(left, Math.Min(thing.Left, 0) - Width - Air), Math.Min(right, Math.Max(thing.Right, View.Width) + Face / 3 + Air));
+        (left, right) = (Math.Max(left, Math.Min(thing.Left, middle - View.Width / 2) - Width - Air), Math.Min(right, Math.Max(thing.Right, middle + View.Width / 2) + Face / 3 + Air));
         var wanted = this.wanted;
         // In a wide window the words come to the thing.
         if (View.Seen.Width > View.Width) wanted = new(Math.Clamp(thing.MidX - Width / 2, left, right), read.Count > 0 ? thing.MidY - High / 2 : wanted.Y);

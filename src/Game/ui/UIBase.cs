@@ -117,4 +117,6 @@ public interface INoticeBoard
 {
     /// <summary>Where a short message of that height covers neither name nor money.</summary>
     float MessageAt(float high);
+    /// <summary>The middle of the message.</summary>
+    float Middle => Engine.View.Width / 2;
 }

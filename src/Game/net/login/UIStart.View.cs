@@ -36,6 +36,8 @@ partial class UIStart
     {
         public Action? Tapped;
 
+        // The house is not there yet: a page at the side stands beside this picture.
+        protected override bool Opaque => true;
         protected override void OnCreated() => Add(new WidePicture("pictures/title"));
         protected override void OnTouchClick(Touch touch) => Tapped?.Invoke();
     }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>
-/// What lies round a full page or a small game, as far as the window goes: the desk, or the place that the page shows.
+/// What lies round a full page or a small game, as far as the window goes: the desk, or the place that the page shows. In a wide window a page needs no desk.
 /// It moves with its page, whose paper it is, and no touch goes past it.
 /// </summary>
 public sealed class Desk : Element
@@ -58,8 +58,21 @@ public sealed class Desk : Element
 
     protected override float Spill => View.Seen.Width;
 
+    /// <summary>Only touches end here: nothing of the desk is seen.</summary>
+    public bool IsBare
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var (part, _) in parts) part.Active = !value;
+        }
+    }
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
+        if (IsBare) return;
         paint.Color = wood.WithAlpha((byte)(255 * alpha));
         canvas.DrawRect(View.Seen, paint);
         paint.Color = Pal.Cream.Base.WithAlpha((byte)(255 * alpha));

@@ -28,7 +28,7 @@ public sealed class MessageBox : Overlay
     {
         this.width = width;
         actions = new Row(24, equal: true) { cancel, act }.Centred();
-        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, price.Centred(), new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side });
+        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, price.Centred(), new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side, OverPage = true });
         (act.Tapped, cancel.Tapped) = (() => Done?.Invoke(), () => Cancelled?.Invoke());
         // Escape is the way out, or the only answer.
         OnClose = () => (cancel.Active ? cancel : act).Tap();

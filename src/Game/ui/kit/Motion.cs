@@ -30,6 +30,9 @@ public static class Motion
         return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear).Unscaled();
     }
 
+    /// <summary>One frame of the way to a place that may change meanwhile.</summary>
+    public static float Nearer(float at, float to) => Less || Math.Abs(to - at) < 1 ? to : at + (to - at) * (1 - MathF.Exp(-16 * App.Current.Clock.UnscaledDelta));
+
     /// <summary>Grows into place from the middle.</summary>
     public static Tween PopIn(Element what, float seconds = 0.22f, float from = 0.92f)
     {

@@ -88,6 +88,8 @@ public abstract class Overlay : Element, IEntrance
     // Above the ribbon, which looks over the upper edge; the middle stands still while it grows.
     public virtual float MessageAt(float high) => Front.ScreenRect.MidY - Front.Height / 2 - 44 - high;
 
+    public float Middle => Front.ScreenRect.MidX;
+
     public void Leave(Action done)
     {
         Touchable = false;
@@ -99,7 +101,7 @@ public abstract class Overlay : Element, IEntrance
 /// <summary>Dims what lies behind and keeps touches from it.</summary>
 public sealed class Veil : FullWindow
 {
-    const float Seen = 0.5f;
+    internal const float Settles = 0.5f;
 
     readonly SKPaint paint = new();
     double since;
@@ -110,7 +112,7 @@ public sealed class Veil : FullWindow
     protected override void OnActivated() => since = App.Current.Clock.Unscaled;
 
     /// <summary>Some touch was meant for what had lain there before.</summary>
-    public void Tap() { if (App.Current.Clock.Unscaled - since > Seen) Tapped?.Invoke(); }
+    public void Tap() { if (App.Current.Clock.Unscaled - since > Settles) Tapped?.Invoke(); }
 
     protected override void OnTouchClick(Touch touch) => Tap();
     protected override bool TakesSecond(bool both) => false;
@@ -118,6 +120,7 @@ public sealed class Veil : FullWindow
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         paint.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha));
-        canvas.DrawRect(Rect, paint);
+        // On a page that stands at the side it reaches over the house, too.
+        canvas.DrawRect(-View.Seen.Width, 0, 3 * View.Seen.Width, Height, paint);
     }
 }

@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace Lamplight.Game.Ui;
 
 /// <summary>
-/// A page as large as the view; it comes from the right. Its own ground, the way back, its name, and on the right what is added to <see cref="Head"/>.
+/// A page as large as the view; it comes from the right, and in a wide window it stays there: the house makes room and goes on beside it.
+/// Its own ground, the way back, its name, and on the right what is added to <see cref="Head"/>.
 /// Parts below the head lie below each other, 24 from the edges.
 /// <code>new Page("街角小店") { (_tabs = new Tabs("日用", "家具")), (_list = …) }</code>
 /// </summary>
@@ -14,12 +15,16 @@ public class Page : Element, IEntrance, IExplained
     const float HeadHeight = 136;
     /// <summary>Buttons in this part of the page belong to its lower edge.</summary>
     const float Feet = 300;
+    /// <summary>How broad its edge and its shadow are where it stands beside the house.</summary>
+    const float Edge = 18, Shade = 90;
 
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
     readonly Desk desk;
+    readonly SKPaint paint = new(), shade = new();
     Tween? coming;
+    double since;
 
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
     /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
@@ -74,21 +79,83 @@ public class Page : Element, IEntrance, IExplained
         else Leave(Destroy);
     }
 
-    protected override bool Opaque => true;
+    protected override bool Opaque => !IsAside;
+    protected override float Claims => IsAside ? Math.Clamp(View.Seen.Right - Position.X, 0, View.Width) : 0;
+    protected override float Spill => IsAside ? View.Seen.Width : 0;
     // Nothing lies under the desk.
     protected override int Rooted => 1;
+
+    /// <summary>From square windows on there is room for the house beside the page. A page that shows a place has its own surroundings.</summary>
+    bool IsAside => LiesOnDesk && View.Seen.Width >= View.Height;
+    internal float Home => IsAside ? View.Seen.Right - View.Width : 0;
+    static float Away => Math.Max(View.Seen.Width, View.Seen.Right);
+
+    /// <summary>The page over which something has opened.</summary>
+    internal static Page? Under(Element over)
+    {
+        if (over.Above<Canvas>() is not { } canvas) return null;
+        Node panel = over;
+        while (panel.Parent != canvas) panel = panel.Parent!;
+        for (var layer = canvas.Order; layer >= CanvasLayer.Normal; layer--)
+        {
+            var panels = App.Current.Canvas(layer).Children;
+            for (int i = (layer == canvas.Order ? panel.Index : panels.Count) - 1; i >= 0; i--)
+                if (panels[i].Active && panels[i].First<Page>() is { Touchable: true } page) return page;
+        }
+        return null;
+    }
 
     protected override void OnActivated()
     {
         OnBack(Close);
         this.KillTweens();
-        (Touchable, Alpha, Position.X) = (true, 1, 0);
+        (Touchable, Alpha, Position.X) = (true, 1, Home);
+        since = App.Current.Clock.Unscaled;
+        desk.IsBare = IsAside;
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
-        Position.X = View.Seen.Width;
-        coming = this.MoveToX(0, 0.26f, Ease.OutCubic);
+        Position.X = Away;
+        coming = this.MoveToX(Home, 0.26f, Ease.OutCubic);
     }
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
+
+    protected override void LateTick()
+    {
+        desk.IsBare = IsAside;
+        // The window may have been pulled.
+        if (Touchable && coming is not { Running: true }) Position.X = Home;
+    }
+
+    /// <summary>A touch of the house leads back to it.</summary>
+    protected override void OnTouchClick(Touch touch)
+    {
+        if (IsAside && touch.Position.X < Position.X && App.Current.Clock.Unscaled - since > Veil.Settles) Close();
+    }
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        if (!IsAside) return;
+        shade.Shader ??= SKShader.CreateLinearGradient(new(-Edge - Shade, 0), new(-Edge, 0), [Pal.Ink.WithAlpha(0), Pal.Ink.WithAlpha(24), Pal.Ink.WithAlpha(90)], [0, 0.6f, 1], SKShaderTileMode.Clamp);
+        shade.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(-Edge - Shade, 0, Shade, Height, shade);
+        Lie(canvas, 0, View.Width, Pal.Cream.Base, alpha);
+    }
+
+    /// <summary>The edge of the paper lies over what a part of the page draws beside it.</summary>
+    protected override void DrawOver(SKCanvas canvas, float alpha)
+    {
+        if (!IsAside) return;
+        Lie(canvas, -Edge, Edge, Pal.Sand.Dark, alpha);
+        Lie(canvas, 4 - Edge, Edge - 4, Pal.Sand.Base, alpha);
+    }
+
+    void Lie(SKCanvas canvas, float x, float width, SKColor colour, float alpha)
+    {
+        paint.Color = colour.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(x, 0, width, Height, paint);
+    }
+
+    public float Middle => View.Width / 2 + Home;
 
     /// <summary>At the foot of the picture where a sheet lies below it, otherwise over the buttons at the lower edge.</summary>
     public float MessageAt(float high)
@@ -104,7 +171,7 @@ public class Page : Element, IEntrance, IExplained
     {
         Touchable = false;
         coming?.Kill();
-        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width, 0.2f, Ease.InQuad);
+        var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(Away, 0.2f, Ease.InQuad);
         going.Then(done);
     }
 }

@@ -57,7 +57,7 @@ sealed class Messages : Node
 
     readonly Queue<(Toast Toast, float Stay)> next = [];
     Toast? now;
-    float stay, y;
+    float stay, middle, y;
     double since;
     bool leaves;
 
@@ -74,8 +74,8 @@ sealed class Messages : Node
     {
         if (now is { Exists: true } || !next.TryDequeue(out var message)) return;
         (now, stay) = message;
-        (since, leaves, y) = (App.Current.Clock.Unscaled, false, Free(now.Height));
-        App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, 0, y));
+        (since, leaves, (middle, y)) = (App.Current.Clock.Unscaled, false, Free(now.Height));
+        App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, middle - View.Width / 2, y));
         Motion.FadeIn(now, 0.18f).Unscaled();
         if (Motion.Less) return;
         now.Position.Y = y - 60;
@@ -83,15 +83,15 @@ sealed class Messages : Node
     }
 
     /// <summary>The place that the frontmost panel leaves free.</summary>
-    static float Free(float high)
+    static (float Middle, float Y) Free(float high)
     {
         for (var layer = CanvasLayer.Message; layer >= CanvasLayer.Normal; layer--)
         {
             var panels = App.Current.Canvas(layer).Children;
             for (int i = panels.Count - 1; i >= 0; i--)
-                if (panels[i].Active && (panels[i] as INoticeBoard ?? panels[i].First<INoticeBoard>()) is { } panel) return Math.Max(Highest, panel.MessageAt(high));
+                if (panels[i].Active && (panels[i] as INoticeBoard ?? panels[i].First<INoticeBoard>()) is { } panel) return (panel.Middle, Math.Max(Highest, panel.MessageAt(high)));
         }
-        return InTheHouse;
+        return (View.Width / 2, InTheHouse);
     }
 
     protected override void Tick()
@@ -105,6 +105,10 @@ sealed class Messages : Node
             leaves = true;
             Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);
         }
-        else if (App.Current.Clock.Frame % 10 == 0 && Free(now.Height) is var free && free != y) now.MoveToY(y = free, 0.18f, Ease.OutCubic).Unscaled();
+        else if (App.Current.Clock.Frame % 10 == 0 && Free(now.Height) is var free && free != (middle, y))
+        {
+            (middle, y) = free;
+            now.MoveTo(middle - View.Width / 2, y, 0.18f, Ease.OutCubic).Unscaled();
+        }
     }
 }

@@ -21,7 +21,7 @@ public class Window : Overlay, IExplained
     {
         bool wide = width > 1000;
         Veil.Tapped = () => { if (Closes) Close(); };
-        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56 });
+        base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56, OverPage = true });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
@@ -71,7 +71,10 @@ public sealed class Frame : Painted
     readonly float height, top;
     float shorter, begins;
     double since;
+    Page? page;
     public float Above, Below, Side;
+    /// <summary>What a page asks is asked over it, also where it stands at the side.</summary>
+    public bool OverPage { get; init; }
 
     public Frame(Column body, float width, float height = 0, float top = 0)
     {
@@ -124,13 +127,21 @@ public sealed class Frame : Painted
     /// <summary>A few rows need less paper.</summary>
     float Shorter(float full) => Math.Max(0, body.Blank + full - Height - Foot.Kept);
 
+    float Middle => page is { IsActive: true, Touchable: true } ? page.Home : 0;
+
     protected override void OnActivated()
     {
         since = App.Current.Clock.Unscaled;
+        page = OverPage ? Page.Under(this) : null;
+        Position.X = Middle;
         Arrange();
     }
 
-    protected override void LateTick() { if (body.Moved() || Math.Abs(Shorter(Height + shorter) - shorter) > 1) Arrange(); }
+    protected override void LateTick()
+    {
+        if (Position.X != Middle && Parent is Element { Touchable: true }) Position.X = Motion.Nearer(Position.X, Middle);
+        if (body.Moved() || Math.Abs(Shorter(Height + shorter) - shorter) > 1) Arrange();
+    }
 
     protected override float Spill => Ink.Reach(18);
 
