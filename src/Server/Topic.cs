@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using System.Diagnostics.CodeAnalysis;
 
 namespace Lamplight.Server;

@@ -7,15 +7,14 @@ static class TaskLists
 {
     /// <summary>The house's own panel needs no way to itself.</summary>
     const int ToLevel = 124, ToStove = 103, ToCamp = 116, ToMap = 215, ToPosts = 17;
-
-    const string Lodgers = "S4001", Harvest = "S4226";
+    /// <summary>Who is given the first present.</summary>
+    const string FirstFriend = "L004";
 
     static GameData Game => GameManager.selfGame;
     static ConfigManager Tables => ConfigManager.Instance;
 
     extension(CfgAchive task)
     {
-        public AchiveType Type => (AchiveType)int.Parse(task.achvType);
         public AchiveStatus Status => Game._achive.GetAchiveStatus(task.Id, task.Type);
         public int Done => task.Status > AchiveStatus.UNREADY ? task.statValue : Math.Min(task.statValue, Game._achive.GetAchiveStat(task.statFull, task.Type));
         /// <summary>Marked words are red; the count follows where it says something.</summary>
@@ -26,13 +25,13 @@ static class TaskLists
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
 
         /// <summary>What has to be made for it at a workbench.</summary>
-        internal string Made => task.stat switch { "S4321" => Jumps.Gramophone, "S4322" => Jumps.LetterBox, "S4323" => Jumps.Neon, "S4304" => task.statParam, _ => "" };
+        internal string Made => task.Counted is (Deed.MadeFacilities or Deed.MadeFurniture, var only) ? only : "";
 
         /// <summary>Nothing can be done for it just now: everything is sown and grows, or the cars are on their way.</summary>
-        public bool Rests => task.stat switch
+        public bool Rests => task.Counted.Deed switch
         {
-            Harvest => AllGrow && !HasFertilizer,
-            Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
+            Deed.Harvest => AllGrow && !HasFertilizer,
+            Deed.Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
             _ when Tables.GetCfgAchiveStat(task.stat) is { jump: ToCamp or ToMap } && Game._exploreData.Awaited != null => true,
             _ => Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true,
         };
@@ -40,29 +39,28 @@ static class TaskLists
         /// <summary>What still bars the way to it.</summary>
         public CfgShopGoods? Ahead => task.Status != AchiveStatus.UNREADY || Tables.GetCfgAchiveStat(task.stat) is not { } counter ? null
             // Who has nothing for the fridges has to cook first.
-            : Jumps.Ahead(task.stat is [.., '2', '0', '5'] && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? ToStove : counter.jump);
+            : Jumps.Ahead(task.Counted.Deed == Deed.Stocks && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? ToStove : counter.jump);
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => UIManager.Leave(task.SetOut);
 
-        bool SetOut() => task.stat switch
+        bool SetOut() => task.Counted switch
         {
-            "S4024" => Game.Apartment.LodgerGet("L004", true) != null ? WishWays.Present("L004") : StaticData.DoJump(201),
-            "S4321" => StaticData.DoJump(110, Jumps.Gramophone),
-            // The name of a counter ends with what it counts.
-            [.., '0', '0', '5'] when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
-            [.., '0', '1', '2'] => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
-            [.., '0', '0', '9'] => Listen(task.statParam),
-            [.., '0', '1', '4'] => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
-            [.., '0', '2', '5' or '6'] => WishWays.Present(),
-            [.., '1', '0', '5'] => StaticData.DoJump(226),
-            [.., '2', '0', '4'] => Learn(),
-            [.., '2', '0', '5'] => WishWays.Fill(),
-            [.., '2', '2', '5'] => Till(Sow),
-            [.., '2', '2', '6'] => Till("harvest" + task.statParam),
-            [.., '5', '0', '4'] => Chase(),
-            [.., '5', '0', '7'] => Organise(),
-            [.., '3', '0', '7'] => Mend(),
+            (Deed.Gifts, FirstFriend) => Game.Apartment.LodgerGet(FirstFriend, true) != null ? WishWays.Present(FirstFriend) : StaticData.DoJump(201),
+            (Deed.Gifts or Deed.LikedGifts, _) => WishWays.Present(),
+            (Deed.MadeFacilities, Jumps.Gramophone) => StaticData.DoJump(110, Jumps.Gramophone),
+            (Deed.Lofts, _) when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
+            (Deed.Favours, _) => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
+            (Deed.Stories, var teller) => Listen(teller),
+            (Deed.Talks, _) => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
+            (Deed.Litter, _) => StaticData.DoJump(226),
+            (Deed.Dishes, _) => Learn(),
+            (Deed.Stocks, _) => WishWays.Fill(),
+            (Deed.Sowing, _) => Till(Sow),
+            (Deed.Harvest, var crop) => Till("harvest" + crop),
+            (Deed.Intruders, _) => Chase(),
+            (Deed.Outings, _) => Organise(),
+            (Deed.Repairs, _) => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
     }
@@ -156,19 +154,19 @@ static class TaskLists
         IsBonusDue || Daily.Exists(t => t.Status == AchiveStatus.FINISHED) || IsAnyAchieved;
 
     /// <summary>The player has been told to invite this lodger.</summary>
-    public static bool AsksFor(string lodger) => Chapter is { } chapter && Of(chapter).Exists(t => t.stat == Lodgers && t.statParam == lodger && t.Status == AchiveStatus.UNREADY);
+    public static bool AsksFor(string lodger) => Chapter is { } chapter && Of(chapter).Exists(t => t.Counted == (Deed.Lodgers, lodger) && t.Status == AchiveStatus.UNREADY);
 
     /// <summary>The present that the player is asked for now is his first.</summary>
-    public static bool IsFirstPresent => !UIManager.InTutorial && Next is { stat: "S4024", Status: AchiveStatus.UNREADY };
+    public static bool IsFirstPresent => !UIManager.InTutorial && Next is { Status: AchiveStatus.UNREADY, Counted: (Deed.Gifts, FirstFriend) };
 
     static bool IsOver(string group) => Game.GetTutorialQuestStatus(group) == AchivePackStatus.REWARDED;
 
     public static List<CfgAchive> Of(CfgQuestGroup chapter) => [.. chapter.tasks.Select(Tables.GetCfgAchive).OfType<CfgAchive>().Where(t => t.Status != AchiveStatus.INACTIVE)];
 
     /// <summary>What is done comes first, and last what the house is too small for.</summary>
-    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.achvType == "6" && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY)
+    public static List<CfgAchive> Daily => [.. Tables._cfgAchives.Where(t => t.Type == AchiveType.DailyTask && t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY)
         .OrderByDescending(t => t.Status).ThenBy(t => t.Ahead != null)];
-    public static int DailyCount => Tables._cfgAchives.Count(t => t.achvType == "6" && t.Status != AchiveStatus.INACTIVE);
+    public static int DailyCount => Tables._cfgAchives.Count(t => t.Type == AchiveType.DailyTask && t.Status != AchiveStatus.INACTIVE);
 
     /// <summary>All of the day is done and paid, but not its bonus.</summary>
     public static bool IsBonusDue => !Game._dailyTaskFlag && DailyCount > 0 && Daily.Count == 0;
@@ -193,7 +191,7 @@ static class TaskLists
         return due;
     }
 
-    static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.achvType == "2" && t.group == group);
+    static IEnumerable<CfgAchive> Achievements(string group) => Tables._cfgAchives.Where(t => t.Type == AchiveType.Achive && t.group == group);
 
     /// <summary>Which step of its series a milestone is, and of how many.</summary>
     public static string StepOf(CfgAchive milestone)

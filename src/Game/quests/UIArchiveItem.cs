@@ -47,7 +47,7 @@ public sealed class UIArchiveItem : Part
     public void Show(CfgAchive row, bool first = false)
     {
         Task = row;
-        bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED, milestone = row is { achvType: "2", type: 2 };
+        bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED, milestone = row is { Type: AchiveType.Achive, type: 2 };
         icon.Source = row.Sign;
         // A guided task leads with what is to be done, the others with their name.
         (name.Text, desc.Text) = guided ? (row.Words + row.Count, row.Name) : (row.Name, row.Words);

@@ -9,6 +9,7 @@ public class CfgAchive : ConfigData
     public string Id = "";
     /// <summary>A number of <see cref="AchiveType"/>.</summary>
     public string achvType = "";
+    public AchiveType Type => (AchiveType)int.Parse(achvType);
     /// <summary>1 a step, 2 a milestone of its page.</summary>
     public int type;
     /// <summary>Tasks of one series come one after the other.</summary>
@@ -36,6 +37,8 @@ public class CfgAchive : ConfigData
     public List<string> statParams => [.. statFull.Split('_').Skip(1)];
     /// <summary>What alone counts. By day, week or season all does.</summary>
     public string statParam => statParams.FirstOrDefault("") is var only and not ("PD" or "PW" or "PF") ? only : "";
+    /// <summary>What it counts, and whom or what alone.</summary>
+    public (Deed Deed, string Only) Counted => Counters.Read(statFull);
     public int statValue => statTxtVal > 0 ? statTxtVal : statMap.LastOrDefault().Value;
 
     public virtual bool CanJump => ConfigManager.Instance.GetCfgAchiveStat(stat) is { jump: > 0 };
@@ -154,7 +157,7 @@ partial class ConfigManager
     {
         tasks = First(_cfgAchives, a => a.Id);
         stats = First(_cfgAchiveStats, s => s.statId);
-        _cfgAchiveGroups = [new("", "2", _cfgAchives.FindAll(a => a.achvType == "2")),
-            .. _cfgAchives.Where(a => a.achvType != "2" && a.group != "").GroupBy(a => a.group).Select(g => new CfgAchiveGroup(g.Key, g.First().achvType, [.. g]))];
+        _cfgAchiveGroups = [new("", "2", _cfgAchives.FindAll(a => a.Type == AchiveType.Achive)),
+            .. _cfgAchives.Where(a => a.Type != AchiveType.Achive && a.group != "").GroupBy(a => a.group).Select(g => new CfgAchiveGroup(g.Key, g.First().achvType, [.. g]))];
     }
 }

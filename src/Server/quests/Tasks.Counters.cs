@@ -2,38 +2,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-// A counter is called by the kind of its tasks, a number for what it counts, and perhaps whom or what alone: "S4001_L004".
 partial class Tasks
 {
-    const int NumberLength = 3;
-
-    /// <summary>Tasks whose counters have names of their own.</summary>
-    static readonly Dictionary<string, string> sameAs = new()
-    {
-        ["S4024"] = "S4025_L004",
-        ["S4311"] = "S4301_A12",
-        ["S4312"] = "S4301_A116",
-        ["S4313"] = "S4301_A113",
-        ["S4314"] = "S4301_A114",
-        ["S4315"] = "S4301_A112",
-        ["S4316"] = "S4301_A13",
-        ["S4321"] = "S4303_AF4001",
-        ["S4322"] = "S4303_AF3013",
-        ["S4323"] = "S4303_AF5008",
-        ["S5001"] = "S5518",
-    };
-
-    readonly Dictionary<string, (Deed Deed, string Only)> read = [];
-
-    internal (Deed Deed, string Only) Read(string counter)
-    {
-        if (read.TryGetValue(counter, out var known)) return known;
-        var parts = sameAs.GetValueOrDefault(counter, counter).Split('_', 2);
-        string only = parts.ElementAtOrDefault(1) ?? "";
-        // A season counts the same deed by day, by week and in all.
-        return read[counter] = ((Deed)int.Parse(parts[0][^NumberLength..]), only is "PD" or "PW" or "PF" ? "" : only);
-    }
-
     /// <summary>Something was done, with or for these. All that counts deeds hears of it: tasks of every kind, wishes, whatever topic listens by <see cref="Topic.Did"/>.</summary>
     public void Count(Deed deed, int times = 1, params IEnumerable<string> about)
     {
@@ -45,7 +15,7 @@ partial class Tasks
 
     protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
-        var touched = Open.Select(t => t.statFull).Append(Sowings).Distinct().Where(c => Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
+        var touched = Open.Select(t => t.statFull).Append(Sowings).Distinct().Where(c => Counters.Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
         foreach (var counter in touched) Mine.counts[counter] = (int)Math.Min(int.MaxValue, (long)Mine.counts.GetValueOrDefault(counter) + times);
         if (touched.Count > 0) looked = 0;
     }
@@ -61,7 +31,7 @@ partial class Tasks
     /// <summary>What can be seen at any time is looked up, all else was counted.</summary>
     int ValueOf(string counter)
     {
-        var (deed, only) = Read(counter);
+        var (deed, only) = Counters.Read(counter);
         if (deed == Deed.Stories && only != "") return Get<Stories>().ReadOf(only);
         return Topics.Counters.TryGetValue(deed, out var known) ? (int)known.Run(Player, only)! : Mine.counts.GetValueOrDefault(counter);
     }

@@ -37,7 +37,7 @@ public sealed partial class Tasks : Topic
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
     /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or for more than there is to be found or repaired.</summary>
-    bool CanBeDone(CfgAchive task) => Read(task.statFull) is var (deed, only) && Topics.Deeds.Contains(deed) && task.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
+    bool CanBeDone(CfgAchive task) => task.Counted is var (deed, only) && Topics.Deeds.Contains(deed) && task.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
         && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue))
         && task.statValue - Mine.counts.GetValueOrDefault(task.statFull) <= deed switch { Deed.Collectables => Get<Journeys>().StillToFind, Deed.Repairs => Get<Building>().Damaged, _ => int.MaxValue };
     AchiveStatus StatusOf(string task) => Mine.status.TryGetValue(task, out var status) ? status
@@ -104,7 +104,7 @@ public sealed partial class Tasks : Topic
     /// <summary>A guided task of these days is that this lodger moves in.</summary>
     internal bool AsksFor(string lodger) =>
         Server.Tables._cfgQuestGroups.Where(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.UNREADY && IsCurrent(g)).SelectMany(g => g.tasks).Select(Server.Tables.GetCfgAchive)
-            .Any(t => t != null && Read(t.statFull) is (Deed.Lodgers, var only) && only == lodger);
+            .Any(t => t != null && t.Counted is (Deed.Lodgers, var only) && only == lodger);
 
     bool IsCurrent(CfgQuestGroup group) => group.parent.TrueForAll(p => Mine.packs.GetValueOrDefault(p) == AchivePackStatus.REWARDED);
 

@@ -30,7 +30,7 @@ partial class Wishes
         Send("MISSION_ACCEPTED_ADD", wish);
     }
 
-    Deed DeedOf(CfgMission row) => Get<Tasks>().Read(row.statFull).Deed;
+    Deed DeedOf(CfgMission row) => row.Counted.Deed;
 
     /// <summary>Nobody asks for what no topic counts, or for what the player can't have today.</summary>
     bool CanDo(CfgMission row, string lodger) => Topics.Deeds.Contains(DeedOf(row)) && row.reqUnlock.TrueForAll(Get<Switches>().IsOpen) && DeedOf(row) switch
@@ -39,9 +39,9 @@ partial class Wishes
         Deed.Stocks => CanHave([new(row.imgParam, row.statValue)]),
         Deed.Harvest => Get<Garden>().Grows(row.imgParam),
         Deed.MadeFacilities or Deed.MadeFurniture or Deed.MadeClothes => Get<Recipes>().Knows(row.imgParam),
-        Deed.Games => Get<Tasks>().Read(row.statFull).Only is var game && (game == "" || Get<Fair>().IsReady(game)),
+        Deed.Games => row.Counted.Only is var game && (game == "" || Get<Fair>().IsReady(game)),
         // He has a shop to mind, but looks in again when somebody asks for him.
-        Deed.Guests => Get<Lessons>().Received(Get<Tasks>().Read(row.statFull).Only) > 0,
+        Deed.Guests => Get<Lessons>().Received(row.Counted.Only) > 0,
         Deed.Cures => Get<Lodgers>().IsAnybodyIll,
         Deed.Talks => Get<Lodgers>().Count >= row.statValue,
         Deed.Intruders => Get<Intruders>().Come,
@@ -61,7 +61,7 @@ partial class Wishes
         foreach (var wish in Accepted.Where(w => w.st == MissionData.Active))
         {
             var row = Row(wish);
-            var (what, only) = Get<Tasks>().Read(row.statFull);
+            var (what, only) = row.Counted;
             if (what != deed || only != "" && !about.Contains(only)) continue;
             // Nobody is glad of a present for somebody else.
             if (deed == Deed.Gifts && !about.Contains(wish.id1)) continue;
@@ -77,7 +77,7 @@ partial class Wishes
     {
         var wish = Accepted.Find(w => w.id1 == d.lodgerId && w.mid == d.wid && w.st == MissionData.Active);
         Demand(wish != null && DeedOf(Row(wish)) == Deed.Guests, "nobody has asked about a guest");
-        Get<Tasks>().Count(Deed.Guests, 1, Get<Tasks>().Read(Row(wish).statFull).Only);
+        Get<Tasks>().Count(Deed.Guests, 1, Row(wish).Counted.Only);
     }
 
     void Expire()

@@ -1,8 +1,8 @@
-namespace Lamplight.Server;
+namespace Lamplight.Rules;
 
 /// <summary>
 /// What tasks and wishes count. The number stands at the end of a counter's name in the tables.
-/// Nobody is asked for a deed until a topic <see cref="TellsAttribute">tells</see> or <see cref="CountsAttribute">counts</see> it.
+/// Nobody is asked for a deed until a topic of the server tells or counts it.
 /// </summary>
 public enum Deed
 {
@@ -23,4 +23,34 @@ public enum Deed
     /// <summary>Small games played, and those with the best result.</summary>
     Games = 512, GamesWon,
     Days = 515, EasterEggs, Adverts = 518,
+}
+
+/// <summary>A counter is called by the kind of its tasks, a number for what it counts, and perhaps whom or what alone: "S4001_L004".</summary>
+public static class Counters
+{
+    const int NumberLength = 3;
+
+    /// <summary>Tasks whose counters have names of their own.</summary>
+    static readonly Dictionary<string, string> sameAs = new()
+    {
+        ["S4024"] = "S4025_L004",
+        ["S4311"] = "S4301_A12",
+        ["S4312"] = "S4301_A116",
+        ["S4313"] = "S4301_A113",
+        ["S4314"] = "S4301_A114",
+        ["S4315"] = "S4301_A112",
+        ["S4316"] = "S4301_A13",
+        ["S4321"] = "S4303_AF4001",
+        ["S4322"] = "S4303_AF3013",
+        ["S4323"] = "S4303_AF5008",
+        ["S5001"] = "S5518",
+    };
+
+    public static (Deed Deed, string Only) Read(string counter)
+    {
+        string[] parts = sameAs.GetValueOrDefault(counter, counter).Split('_', 2);
+        string only = parts.ElementAtOrDefault(1) ?? "";
+        // A season counts the same deed by day, by week and in all.
+        return ((Deed)int.Parse(parts[0][^NumberLength..]), only is "PD" or "PW" or "PF" ? "" : only);
+    }
 }
