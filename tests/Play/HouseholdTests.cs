@@ -68,10 +68,10 @@ public sealed class HouseholdTests
         Assert.Equal(3, GameManager.game._work.GetWorkLevel(WorkType.collect));
         Assert.Empty(refused);
 
-        // A boar would go on biting, and every ten minutes some bananas come.
-        for (int i = 0; GameManager.game._agents.Exists(a => a is AgentMischiefData) || GameManager.game._time.Minute % 10 != 5; i++)
+        // A boar would go on biting; every ten minutes some bananas come, and every fifteen somebody gets hungry.
+        for (int i = 0; GameManager.game._agents.Exists(a => a is AgentMischiefData) || GameManager.game._time.Minute % 30 != 5; i++)
         {
-            Assert.True(i < 1000);
+            Assert.True(i < 3000);
             player.WaitHours(3 / 3600f);
         }
         List<string>? after = null;

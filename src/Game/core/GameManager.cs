@@ -44,6 +44,7 @@ public sealed partial class GameManager : Node
     public static GameManager Start(GameOptions options)
     {
         var manager = Instance;
+        if (App.Current.Options.Live) HotReload.Live = App.Current;
         manager.Name = "game";
         if (options.Server != "") manager._network.HomeUrl = options.Server.TrimEnd('/');
         manager._network.Dial = options.Dial;

@@ -70,7 +70,7 @@ static class TaskLists
     {
         var who = Game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSleep: false, IsSick: false } && whom(l))
             // In the rooms people hide behind the panel, and in the hall behind what stands there.
-            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(l => l.HasTalked).ThenBy(l => People.Find(l)?.IsHidden == true).ThenBy(_ => Random.Shared.Next()).FirstOrDefault(l => l.Locate());
+            .OrderBy(l => StaticData.IsRoom(l._areaCurrent)).ThenBy(l => l.HasTalked).ThenBy(l => People.Find(l)?.IsHidden == true).ThenBy(_ => GameManager.random.Next()).FirstOrDefault(l => l.Locate());
         if (who != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, AreaScene.Person + who.template);
         return who != null;
     }

@@ -14,6 +14,8 @@ public abstract class Panel<TSelf, T> : UIBase where TSelf : Panel<TSelf, T>
     /// <summary>A panel with ways to its neighbours sets it and refreshes itself.</summary>
     protected T What { get; set; } = default!;
 
+    internal sealed override object? Asked => What;
+
     public static void Show(T what, CanvasLayer canvas = CanvasLayer.Top) => UIManager.Show(type, canvas, what);
     /// <summary>The panel, while it is open.</summary>
     public static TSelf? Shown => (TSelf?)UIManager.GetActiveUI(type);

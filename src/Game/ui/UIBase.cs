@@ -59,6 +59,7 @@ public abstract class UIBase : Element
 
     /// <param name="what">What it is told; tables often have nothing to say.</param>
     public abstract void Open(object? what);
+    internal abstract object? Asked { get; }
 
     /// <summary>Comes to the front of its canvas. A panel that has nothing to show just now leaves that out, and stays closed.</summary>
     protected virtual void Appear()

@@ -112,5 +112,15 @@ public sealed partial class UIManager
     /// <summary>Whether the player is in this very lesson.</summary>
     public static bool IsTutorial(EnumTutorial step) => InTutorial && GameManager.game.tutorialStep == (int)step;
 
+    /// <summary>Makes the open panels anew, each with what it was told.</summary>
+    internal static void Rebuild()
+    {
+        foreach (var panel in GetAllActiveUI())
+        {
+            panel.DestroyNow();
+            Show(panel._type, panel.GetCanvas, panel.Asked);
+        }
+    }
+
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
 }
