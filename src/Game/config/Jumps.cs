@@ -19,6 +19,10 @@ public static class Jumps
         }
     }
 
+    /// <summary>Ways that the game itself takes. Both to the gifts: with one in mind, and just to look.</summary>
+    internal const int ToPosts = 17, ToStove = 103, ToFacilityBench = 110, ToGift = 114, ToCans = 115, ToCamp = 116, ToLevel = 124,
+        ToNotices = 201, ToBeds = 206, ToGiftShop = 209, ToMap = 215, ToLitter = 226;
+
     /// <summary>A number above it leads through the door of that <see cref="EnumArea"/>.</summary>
     const int Doors = 1000;
 

@@ -5,8 +5,6 @@ namespace Lamplight.Game;
 /// <summary>Which tasks the player sees, and in which order.</summary>
 static class TaskLists
 {
-    /// <summary>The house's own panel needs no way to itself.</summary>
-    const int ToLevel = 124, ToStove = 103, ToCamp = 116, ToMap = 215, ToPosts = 17;
     /// <summary>Who is given the first present.</summary>
     const string FirstFriend = "L004";
 
@@ -22,7 +20,8 @@ static class TaskLists
         public string Count => task.statValue > 1 && task.hideStat == 0 ? $"（{task.Done}/{task.statValue}）" : "";
         /// <summary>What it pays besides experience.</summary>
         public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
-        public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not ToLevel };
+        /// <summary>The house's own panel needs no way to itself.</summary>
+        public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not Jumps.ToLevel };
 
         /// <summary>What has to be made for it at a workbench.</summary>
         internal string Made => task.Counted is (Deed.MadeFacilities or Deed.MadeFurniture, var only) ? only : "";
@@ -32,28 +31,28 @@ static class TaskLists
         {
             Deed.Harvest => AllGrow && !HasFertilizer,
             Deed.Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
-            _ when Tables.GetCfgAchiveStat(task.stat) is { jump: ToCamp or ToMap } && Game._exploreData.Awaited != null => true,
+            _ when Tables.GetCfgAchiveStat(task.stat) is { jump: Jumps.ToCamp or Jumps.ToMap } && Game._exploreData.Awaited != null => true,
             _ => Tables.GetCfgRecipeByReward(task.Made)?.itemMap.Any(m => Game._bag.GetPropAmount(m.Key) < m.Value && ItemSources.IsComing(m.Key)) == true,
         };
 
         /// <summary>What still bars the way to it.</summary>
         public CfgShopGoods? Ahead => task.Status != AchiveStatus.UNREADY || Tables.GetCfgAchiveStat(task.stat) is not { } counter ? null
             // Who has nothing for the fridges has to cook first.
-            : Jumps.Ahead(task.Counted.Deed == Deed.Stocks && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? ToStove : counter.jump);
+            : Jumps.Ahead(task.Counted.Deed == Deed.Stocks && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? Jumps.ToStove : counter.jump);
 
         /// <summary>Takes the player to where it can be done.</summary>
         public bool Go() => UIManager.Leave(task.SetOut);
 
         bool SetOut() => task.Counted switch
         {
-            (Deed.Gifts, FirstFriend) => Game.Apartment.LodgerGet(FirstFriend, true) != null ? WishWays.Present(FirstFriend) : StaticData.DoJump(201),
+            (Deed.Gifts, FirstFriend) => Game.Apartment.LodgerGet(FirstFriend, true) != null ? WishWays.Present(FirstFriend) : StaticData.DoJump(Jumps.ToNotices),
             (Deed.Gifts or Deed.LikedGifts, _) => WishWays.Present(),
-            (Deed.MadeFacilities, Jumps.Gramophone) => StaticData.DoJump(110, Jumps.Gramophone),
+            (Deed.MadeFacilities, Jumps.Gramophone) => StaticData.DoJump(Jumps.ToFacilityBench, Jumps.Gramophone),
             (Deed.Lofts, _) when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
             (Deed.Favours, _) => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
             (Deed.Stories, var teller) => Listen(teller),
             (Deed.Talks, _) => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
-            (Deed.Litter, _) => StaticData.DoJump(226),
+            (Deed.Litter, _) => StaticData.DoJump(Jumps.ToLitter),
             (Deed.Dishes, _) => Learn(),
             (Deed.Stocks, _) => WishWays.Fill(),
             (Deed.Sowing, _) => Till(Sow),
@@ -80,13 +79,13 @@ static class TaskLists
     {
         if (Meet(l => l.TellsStory && (lodger == "" || l.template == lodger))) return true;
         if (lodger == "") lodger = Game.Apartment.GetAllLiveInLodgers().MinBy(StoryArchive.Ahead)?.template ?? "";
-        return Game.Apartment.LodgerGet(lodger, true) != null ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(201, lodger);
+        return Game.Apartment.LodgerGet(lodger, true) != null ? Jumps.Book(lodger, Jumps.StoriesPage) : StaticData.DoJump(Jumps.ToNotices, lodger);
     }
 
     /// <summary>To a dish that can be learned: a snack, or one for guests.</summary>
     static bool Learn()
     {
-        if (Unlocks.IsClosed(EnumArea.ServeRoom) || UICookBook.Recipes(UICookBook.Snack).Exists(UICookBook.IsLocked)) return StaticData.DoJump(ToStove, UICookBook.Unknown);
+        if (Unlocks.IsClosed(EnumArea.ServeRoom) || UICookBook.Recipes(UICookBook.Snack).Exists(UICookBook.IsLocked)) return StaticData.DoJump(Jumps.ToStove, UICookBook.Unknown);
         if (!UICookBook.Recipes(UICookServe.ForGuests).Exists(UICookBook.IsLocked)) return Refuse("现在有的做法都学会了，有了新的种子和鱼塘，就会多几道");
         GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
         UICookServe.Show();
@@ -101,7 +100,7 @@ static class TaskLists
     /// <summary>To a bed where there is something to do.</summary>
     static bool Till(string what)
     {
-        if (!StaticData.DoJump(206, what)) return false;
+        if (!StaticData.DoJump(Jumps.ToBeds, what)) return false;
         if (AllGrow && (what == Sow || !HasFertilizer)) UIManager.ShowHint("地都种满了，等它们长一长吧");
         return true;
     }
@@ -115,7 +114,7 @@ static class TaskLists
     /// <summary>To the organiser of outings; as long as there is none, to his post.</summary>
     static bool Organise()
     {
-        if (Game._work.GetWorkData(WorkType.scheme) is not { } who) return StaticData.DoJump(ToPosts);
+        if (Game._work.GetWorkData(WorkType.scheme) is not { } who) return StaticData.DoJump(Jumps.ToPosts);
         if (Game.Apartment.IsOutingOn) return Refuse("大家还在外面呢，等他们回来再出门吧");
         GameRenderManager.Instance.ShowArea(who._areaCurrent);
         if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) GameRenderManager.Instance.GoAlong(who, map.GetPositionByMapTile(who._positionCurrent).X);

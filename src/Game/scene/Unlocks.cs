@@ -39,7 +39,7 @@ public static class Unlocks
     {
         // Nobody sells the market: it opens with the first can, which comes after the first journey.
         if (area != EnumArea.Supermarket || !GameManager.SelfSave) Ask(GoodsOf(area));
-        else if (GameManager.game.IsTutorialDone(EnumTutorial.Explore)) StaticData.DoJump(115);
+        else if (GameManager.game.IsTutorialDone(EnumTutorial.Explore)) StaticData.DoJump(Jumps.ToCans);
         else UIManager.ShowHint("请先解锁探险营地");
     }
 

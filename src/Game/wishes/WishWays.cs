@@ -19,12 +19,12 @@ static class WishWays
         bool Go()
         {
             var row = wish.Row!;
-            if (row.imgType == 2) return StaticData.DoJump(116, ConfigManager.Instance._cfgExploreAreas.Find(a => a.boss.Contains(row.imgParam))?.id ?? "");
+            if (row.imgType == 2) return StaticData.DoJump(Jumps.ToCamp, ConfigManager.Instance._cfgExploreAreas.Find(a => a.boss.Contains(row.imgParam))?.id ?? "");
             bool has = GameManager.game._bag.CheckBag(row.imgParam, row.statValue);
             switch (ConfigManager.Instance.GetCfgType(row.imgParam))
             {
-                case PropType.Gift: return has ? Give(wish.id1, Gifts.Gift) : StaticData.DoJump(114, row.imgParam);
-                case PropType.LodgerSnack: return has ? Fill(wish.id1) : StaticData.DoJump(103, row.imgParam);
+                case PropType.Gift: return has ? Give(wish.id1, Gifts.Gift) : StaticData.DoJump(Jumps.ToGift, row.imgParam);
+                case PropType.LodgerSnack: return has ? Fill(wish.id1) : StaticData.DoJump(Jumps.ToStove, row.imgParam);
                 case PropType.Drug:
                     if (Ill.Count == 0) return Refuse("这会儿大家都好好的，等有人病了再来吧");
                     if (Ill.Find(HasCure) is { } ill) return Give(ill.template, Gifts.Drug);
@@ -39,13 +39,13 @@ static class WishWays
     }
 
     /// <summary>The gift box for somebody; without a gift that he likes, the shop.</summary>
-    public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(209);
+    public static bool Present(string id) => HasGift(id) ? Give(id, Gifts.Gift) : StaticData.DoJump(Jumps.ToGiftShop);
 
     /// <summary>The same for whoever is at home and awake.</summary>
     public static bool Present()
     {
         var glad = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => HasGift(l.template)).ToList();
-        return glad.Count == 0 ? StaticData.DoJump(209) : glad.Exists(l => !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift)) || Refuse("礼物有了，人不是睡了就是出门了，晚点再送吧");
+        return glad.Count == 0 ? StaticData.DoJump(Jumps.ToGiftShop) : glad.Exists(l => !l.IsSleep && l.Locate() && Give(l.template, Gifts.Gift)) || Refuse("礼物有了，人不是睡了就是出门了，晚点再送吧");
     }
 
     static List<AgentLodgerData> Ill => [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.IsSickBed)];
@@ -68,7 +68,7 @@ static class WishWays
     /// <summary>The fridge of whoever is hungriest and has room in it; without snacks, the stove.</summary>
     public static bool Fill()
     {
-        if (GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0) return StaticData.DoJump(103);
+        if (GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0) return StaticData.DoJump(Jumps.ToStove);
         var hungry = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.Room?.foodCount < StaticData.ROOM_FRIDGE_LIMIT).MinBy(l => l.Satiety);
         return hungry == null ? Refuse("冰箱都满着，等他们吃掉一些吧") : Fill(hungry.template);
     }

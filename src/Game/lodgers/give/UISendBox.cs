@@ -194,7 +194,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         else if (WaitsForGifts)
         {
             Close();
-            StaticData.DoJump(114);
+            StaticData.DoJump(Jumps.ToGift);
         }
         else UIManager.Show(Source, CanvasLayer.Top);
     }
