@@ -99,7 +99,7 @@ public sealed class CheatTests
         developer.TapAt(new(60, 1280));
         developer.Picture("cheat-field");
         developer.Tap("墙面");
-        var tile = developer.App.Canvas(CanvasLayer.Top).All<MapEditorTile>().First();
+        var tile = developer.App.Canvas(CanvasLayer.Top).All<MapEditorTile>().First(t => t.ScreenRect is { Left: > 20, Top: > 480, Bottom: < 900 });
         var (colour, at) = (tile.Colour, new Vector2(tile.ScreenRect.MidX, tile.ScreenRect.MidY));
         developer.TapAt(at);
         Assert.NotEqual(colour, tile.Colour);

@@ -67,7 +67,7 @@ public sealed class WorkbenchTests() : ServerTest(empty: false)
             TestCommand.AddItems.With(new Dictionary<string, int> { ["CF101"] = 2, ["CF102"] = 1 }), TestCommand.SetLodgerBuff.With(lodgers[0], tables._cfgStateBuff.First(s => s.type == 3).id),
             TestCommand.AddFavour.With(lodgers[0], lodgers[1], 20), TestCommand.SubFavour.With(lodgers[0], lodgers[1], 5), TestCommand.SubFacilityHp.With((string)area["areaId"]!, area["facilities"]!.AsObject().First().Key, 1),
             TestCommand.AddRmb.With(6), TestCommand.AreaFinds.With(tables._cfgExploreAreas[0].id), TestCommand.MapFinds.With(tables._cfgExploreMaps[0].id), TestCommand.AllFinds.With(),
-            TestCommand.AddMailWith.With("ML001", "RD93001"), TestCommand.AddWishTask.With("1"),
+            TestCommand.AddMailWith.With("ML001", "RD93001"), TestCommand.AddWishTask.With(lodgers[0]),
             TestCommand.AddTypeItems.With(14, 1), TestCommand.SetLodgerSatisfaction.With(lodgers[0], 77), TestCommand.AddClerk.With(tables._cfgClerks[0].id), TestCommand.GiveReward.With("RD93001", 2),
             TestCommand.UnlockFormula.With(tables._cfgRecipes.First(r => !player.Get<Switches>().IsOpen(r.SwitchType, r.recipeId)).recipeId),
             TestCommand.AddItem.With("CF101", 3), TestCommand.AddLodgerFamiliar.With(lodgers[0], 1), TestCommand.SubLodgerFamiliar.With(lodgers[0], 5), TestCommand.SubClerkSp.With(clerk, 5),

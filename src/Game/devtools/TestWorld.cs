@@ -10,23 +10,27 @@ namespace Lamplight.Game;
 public sealed class TestWorld : Page
 {
     const int cols = 20, rows = 20;
-    const float Side = 1032;
+    const float Side = 1032, High = 1350, LeastTile = 40;
 
     readonly Field _field = new();
     readonly Area _area = new();
+    readonly Scroll _tiles = new(horizontal: true);
 
     public TestWorld() : base("寻路场")
     {
         Add(new Chips("寻路", "可走", "可放", "墙面", "地面") { OnSelect = Show });
         Add(_field.Box(24, 470, Side, Side));
-        Add(_area.Box(24, 470, Side, Side).Hidden());
+        _tiles.Add(_area);
+        Add(_tiles.Box(24, 470, Side, High).Hidden());
         if (GameManager.selfGame._map.GetMap(GameRenderManager.Instance.CurrentAreaType) is { } map) Lay(map.Tiles);
     }
 
     void Lay(GameMapTile[,] tiles)
     {
         int high = tiles.GetLength(0), wide = tiles.GetLength(1);
-        float size = Math.Min(Side / wide, 1500f / high);
+        // A finger has to find each; the wheel moves on.
+        float size = Math.Max(LeastTile, Math.Min(Side / wide, High / high));
+        _area.Size = _tiles.Content.Size = new(wide * size, high * size);
         // Row 0 lies below.
         foreach (var tile in tiles)
             _area.Add(new MapEditorTile(new(tile._y, tile._x, 0)
@@ -41,7 +45,7 @@ public sealed class TestWorld : Page
     void Show(int what)
     {
         _field.Active = what == 0;
-        _area.Active = what > 0;
+        _tiles.Active = what > 0;
         foreach (var tile in _area.All<MapEditorTile>(inactive: true)) tile.Shown = (TileType)(what - 1);
     }
 

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -36,7 +37,7 @@ partial class UICheating
             new("做这件事", a => WithLodger(a[0], () => Act(House.LodgerGet(a[0])!, a[1])), "住客=L001", "行为=sleep"),
             new("感情", a => ChangeRelation(a), "住客=L001", "住客=L002", "多少=20"),
             new("求婚", _ => QuickWedding()),
-            new("愿望种子", _ => Server.TestEval(TestCommand.AddWishTask, GameManager.selfGame._serverTimestamp)),
+            new("愿望种子", a => WithLodger(a[0], () => Server.TestEval(TestCommand.AddWishTask, a)), "住客=L001"),
             new("门下的信", _ => Server.TestEval(TestCommand.RoomDrop)),
             new("故事", a => Find(Tables.GetCfgLodgerStoryDetail(a[0]), "未找到故事配置：" + a[0], _ => Server.TestEval(TestCommand.AddStoryOccur, a)), "编号=GS00101"),
             new("记下故事", a => Server.Request("STORY_ACTIVATE", new STORY_ACTIVATE_Data { lodgerId = a[0], storyId = a[1] }), "住客=L001", "故事=GS00102"),
@@ -128,21 +129,26 @@ partial class UICheating
         UIManager.ShowHint($"快速解锁中，共{ids.Count}项...", 3);
     }
 
-    /// <summary>Somebody certain, or anybody who does not live here.</summary>
+    static bool IsAsking(string lodger) => House._lodgerGeneralInfo.Contains(lodger) || House._lodgerSpecialInfo.Contains(lodger);
+    /// <summary>Who neither lives here nor asks for a room.</summary>
+    static CfgLodger[] Free => [.. Tables._cfgLodgers.Where(l => House.LodgerGet(l.id) == null && !IsAsking(l.id))];
+
+    /// <summary>Somebody certain, or anybody.</summary>
     static void AddLodger(string id)
     {
-        var free = Tables._cfgLodgers.FindAll(l => House.LodgerGet(l.id) == null && (id == "" || l.id == id));
-        if (id != "" && Tables.GetCfgLodger(id) == null) UIManager.ShowHint("添加失败找不到住客:" + id, 3);
-        else if (free.Count == 0) UIManager.ShowHint(id == "" ? "没有可招的住客了！" : "添加失败，住客已经在公寓了", 3);
+        if (id == "" && Free.Length == 0) UIManager.ShowHint("没有可招的住客了！", 3);
+        else if (id != "" && Tables.GetCfgLodger(id) == null) UIManager.ShowHint("添加失败找不到住客:" + id, 3);
+        else if (House.LodgerGet(id) != null) UIManager.ShowHint("添加失败，住客已经在公寓了", 3);
+        else if (IsAsking(id)) UIManager.ShowHint("添加失败，住客存在情报列表", 3);
         else if (House.GetEmptyRoomNum() == 0) UIManager.ShowHint("添加失败，无可用房间", 3);
-        else Server.TestEval(TestCommand.AddPendingLodger, GameManager.random.Pick(free).id);
+        else Server.TestEval(TestCommand.AddPendingLodger, id == "" ? GameManager.random.Pick(Free).id : id);
     }
 
     /// <summary>Somebody for each empty room.</summary>
     static void QuickAddLodger()
     {
         int rooms = House.GetEmptyRoomNum();
-        CfgLodger[] free = [.. Tables._cfgLodgers.Where(l => House.LodgerGet(l.id) == null)];
+        var free = Free;
         GameManager.random.Shuffle(free);
         foreach (var lodger in free.Take(rooms)) Server.TestEval(TestCommand.AddPendingLodger, lodger.id);
         UIManager.ShowHint(rooms == 0 ? "没有空房间了！" : free.Length == 0 ? "没有可招的住客了！" : $"快速招到了{Math.Min(rooms, free.Length)}个住客", 3);
@@ -331,7 +337,23 @@ partial class UICheating
         if (command == "CloseSocket") Server.Close();
         else if (command == "ErrorSocket") Server.OnNetworkError(new IOException("a developer has cut the line"));
         else if (command == "share") UIPhoto.Show();
+        else if (command.StartsWith(nameof(GameManager) + '.', StringComparison.Ordinal)) Log.Info($"{command} = {Follow(command)}");
         else if (command != "") Server.TestEval_CustomEval(command);
+    }
+
+    /// <summary>Looks into the game, member by member: GameManager.Instance._smallGame.Score.</summary>
+    static object? Follow(string path)
+    {
+        const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        var (type, at) = (typeof(GameManager), (object?)null);
+        foreach (var name in path.Split('.').Skip(1))
+        {
+            var member = type.GetMember(name, MemberTypes.Field | MemberTypes.Property, Any).FirstOrDefault();
+            at = member switch { FieldInfo field => field.GetValue(at), PropertyInfo property => property.GetValue(at), _ => $"no {name} in {type.Name}" };
+            if (member == null || at == null) return at;
+            type = at.GetType();
+        }
+        return at;
     }
 
     static void CloseCheat()

@@ -20,7 +20,7 @@ public sealed class Workbench : Topic
         (TestCommand.AddFavour, (my, a) => my.Get<Lodgers>().GetCloser(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Get<Lodgers>().Find(a[1])), int.Parse(a[2]), inLove: true)),
         (TestCommand.SubFavour, (my, a) => my.Get<Lodgers>().DriftApart(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Get<Lodgers>().Find(a[1])), int.Parse(a[2]))),
         (TestCommand.SetLodgerBuff, (my, a) => my.Get<Lodgers>().FallIll(my.Of(a[0], my.Get<Lodgers>().Find(a[0])), my.Of(a[1], my.Server.Tables.GetCfgStateBuff(a[1])))),
-        (TestCommand.AddWishTask, (my, _) => my.Get<Lodgers>().All.ForEach(my.Get<Lodgers>().FindSeed)),
+        (TestCommand.AddWishTask, (my, a) => my.Get<Lodgers>().FindSeed(my.Of(a[0], my.Get<Lodgers>().Find(a[0])))),
         (TestCommand.RoomDrop, (my, _) => my.Get<Lodgers>().All.ForEach(l => my.Get<Rooms>().Post(l.lid))),
         (TestCommand.AddStoryOccur, (my, a) => my.Get<Stories>().Begin(my.Of(a[0], my.Server.Tables.GetLodgerStoryProperty(a[0])))),
         (TestCommand.AddClerkSp, (my, a) => my.Get<Clerks>().Refresh(a[0], int.Parse(a[1]))),
