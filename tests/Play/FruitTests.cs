@@ -16,11 +16,14 @@ public sealed class FruitTests
         player.Picture("fruitcatch");
         player.Wait(2.8f);
         player.Picture("fruitcatch-stunned");
-        // It runs after the finger.
-        player.App.Input.Down(new(100, 500));
-        player.Wait(4);
+        // It runs after the finger, also beside the stage.
+        player.Resize(1600, 900);
+        player.App.Input.Down(new(-300, 500));
+        player.Wait(3);
         player.Picture("fruitcatch-runs");
-        player.App.Input.Up(new(100, 500));
+        player.App.Input.Up(new(-300, 500));
+        Assert.True(game.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX < 500);
+        player.Resize(1080, 1920);
         player.Wait(60);
         player.Picture("fruitcatch-over");
         player.See("游戏失败");

@@ -5,11 +5,13 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A doll: the head of a lodger, whose id is its name, or a clerk.</summary>
+/// <summary>A doll: the head of a lodger on its cushion, whose id is its name, or a clerk.</summary>
 public sealed class SgDollItem : Element
 {
     /// <summary>Half the breadth and half the height of a body, without its ears.</summary>
     public const float Broad = 64, High = 68;
+
+    const int Cushions = 4;
 
     string shown = "";
 
@@ -50,6 +52,10 @@ public sealed class SgDollItem : Element
 
     /// <summary>What it looks like, round the place of the body.</summary>
     public Element Sprite() => _type == AgentType.Lodger
-        ? new Face("lodger", [.. LodgerLook.SkinsOf(ConfigManager.Instance.GetCfgLodger(shown)!), "head"]).Box(-95, -95, 190, 190)
+        ? new Element
+        {
+            new Picture($"games/claw/cushion-{shown.Sum(c => c) % Cushions + 1}").At(-80, -80),
+            new Face("lodger", [.. LodgerLook.SkinsOf(ConfigManager.Instance.GetCfgLodger(shown)!), "head"]).Box(-66, -68, 132, 132),
+        }
         : new Picture("games/claw/doll-" + shown).At(-104, -124);
 }

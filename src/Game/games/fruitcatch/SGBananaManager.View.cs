@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 partial class SGBananaManager
 {
     readonly Pill _txtTime = new() { Seconds = Time }, _txtScore = new() { Number = 0 };
-    readonly Stage _stage = new();
+    readonly Element _stage = new();
     readonly Element _player = new Element().Around(Place.Centre).At(Middle, Floor);
     readonly Picture _catcher = new Picture("games/fruitcatch/catcher-1").At(-120, -262);
     readonly Picture _lines = new Picture("games/fruitcatch/speed").At(60, -160);
@@ -14,6 +14,7 @@ partial class SGBananaManager
     readonly Picture[] _lights = [new("games/fruitcatch/lights-a"), new("games/fruitcatch/lights-b")];
     readonly Dictionary<string, List<Picture>> _effects = [];
     readonly RisingWords _words = new();
+    Touch? _finger;
     float _ran;
 
     protected override Element View()
@@ -28,17 +29,11 @@ partial class SGBananaManager
         return new Element { new Picture("games/fruitcatch/back").Fill(), _lights[0], _lights[1], _player, _stage.Fill(), new Picture("games/fruitcatch/front").Pin(Place.Bottom), _words }.Fill();
     }
 
-    /// <summary>Where a finger is held.</summary>
-    sealed class Stage : Element
-    {
-        Touch? finger;
+    /// <summary>Where a finger is held, also beside the stage.</summary>
+    float? Pointer => _finger?.Position.X;
 
-        public Stage() => TakesTouch = true;
-        public float? Pointer => finger != null && Matrix3x2.Invert(ToScreen, out var back) ? Vector2.Transform(finger.Position, back).X : null;
-
-        protected override void OnTouchDown(Touch touch) => finger = touch;
-        protected override void OnTouchUp(Touch touch) => finger = null;
-    }
+    protected override void OnTouchDown(Touch touch) => _finger = touch;
+    protected override void OnTouchUp(Touch touch) => _finger = null;
 
     protected override void LateTick()
     {

@@ -119,7 +119,8 @@ public sealed partial class SGBananaManager : SGGame
             _ => AudioNameEnum.Game_Food_Tie,
         });
         if (points < 1) return;
-        _words.Show($"+{points}", at);
+        // Words about the same place may still be read.
+        _words.Show($"+{points}", at - new Vector2(0, 90));
         _txtScore.Number = _score += points;
     }
 
@@ -139,7 +140,7 @@ public sealed partial class SGBananaManager : SGGame
             if ((_dizzy -= StepTime) <= 0) ShowDizzy(false);
             return;
         }
-        if (_stage.Pointer is { } x)
+        if (Pointer is { } x)
         {
             _targetX = x;
             _player.Scale.X = _player.Position.X > x ? 1 : -1;

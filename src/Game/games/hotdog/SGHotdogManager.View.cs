@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -81,15 +82,49 @@ partial class SGHotdogManager
         customer.Come();
         var layers = new Layers().At(90, -100);
         layers.Show(order.Elements);
-        _bubble.Refill([Pic(order.Drink > 0 ? "bubble-drink" : "bubble").At(-70, -430), layers]);
-        if (order.Drink > 0) Lay(_bubble, PictureOf(order.Drink), 310, -180);
+        _bubble.Refill([layers]);
+        float top = layers.Top - 100;
+        if (order.Drink > 0)
+        {
+            var drink = Lay(_bubble, PictureOf(order.Drink), 310, -180);
+            top = Math.Min(top, drink.Position.Y - drink.Height / 2);
+        }
+        var bubble = new Bubble(order.Drink > 0 ? 450 : 320, 40 - top).At(-70, top - 30);
+        _bubble.Add(bubble);
+        bubble.ToBack();
         if (!Motion.Less) _bubble.PunchScale(0.08f, 0.25f, 4);
         return customer;
+    }
+
+    /// <summary>As high as the order, with its tip below on the left.</summary>
+    sealed class Bubble : Element
+    {
+        readonly SKPath form;
+        readonly SKPaint fill = new() { Color = SKColors.White, IsAntialias = true }, rim = new() { Color = Pal.Ink, IsAntialias = true, IsStroke = true, StrokeWidth = 4, StrokeJoin = SKStrokeJoin.Round };
+
+        public Bubble(float wide, float high)
+        {
+            float right = wide - 4, foot = high - 64;
+            form = SKPath.ParseSvgPathData(FormattableString.Invariant(
+                $"M44 4H{right - 40}Q{right} 4 {right} 44V{foot - 40}Q{right} {foot} {right - 40} {foot}H120L70 {high - 10}L78 {foot}H44Q4 {foot} 4 {foot - 40}V44Q4 4 44 4Z"))!;
+        }
+
+        protected override float Spill => 460;
+        protected override void OnDestroyed() => form.Dispose();
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            canvas.DrawPath(form, fill);
+            canvas.DrawPath(form, rim);
+        }
     }
 
     /// <summary>Layers one upon the other; its place is that of the lowest.</summary>
     sealed class Layers : Element
     {
+        /// <summary>The upper edge.</summary>
+        public float Top { get; private set; }
+
         public void Show(List<int> elements)
         {
             float y = 0;
@@ -97,6 +132,7 @@ partial class SGHotdogManager
             {
                 var layer = Pic($"{element}").Around(Place.Centre);
                 if (i > 0) y -= layer.Height / 2.75f;
+                Top = y - layer.Height / 2;
                 return layer.At(0, y);
             }));
         }

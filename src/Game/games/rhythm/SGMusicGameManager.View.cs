@@ -35,7 +35,6 @@ partial class SGMusicGameManager
         foreach (var digit in _count) view.Add(digit);
         view.Add(_judgeImage);
         _judgeImage.Alpha = 0;
-        for (int side = 0; side < Sides; side++) view.Add(new Hand(this, side).Box(side * 540, 160, 540, Engine.View.Height - 160));
         return view;
     }
 
@@ -62,22 +61,16 @@ partial class SGMusicGameManager
         _judgeImage.ScaleTo(0.8f, 0.1f);
     }
 
-    /// <summary>One half of the screen.</summary>
-    sealed class Hand : Element
+    /// <summary>Each half of the window is a hand, also beside the stage.</summary>
+    static int HandOf(Touch touch) => touch.Start.X < Engine.View.Width / 2 ? 0 : 1;
+
+    protected override void OnTouchDown(Touch touch)
     {
-        readonly SGMusicGameManager game;
-        readonly int side;
-
-        public Hand(SGMusicGameManager game, int side) => (this.game, this.side, TakesTouch) = (game, side, true);
-
-        protected override void OnTouchDown(Touch touch)
-        {
-            game._fingers[side]++;
-            if (game.Playing) game._taps[side]++;
-        }
-
-        protected override void OnTouchUp(Touch touch) => game._fingers[side] = Math.Max(0, game._fingers[side] - 1);
+        _fingers[HandOf(touch)]++;
+        if (Playing && App.Current.Clock.Scale > 0) _taps[HandOf(touch)]++;
     }
+
+    protected override void OnTouchUp(Touch touch) => _fingers[HandOf(touch)] = Math.Max(0, _fingers[HandOf(touch)] - 1);
 
     /// <summary>What flashes over a pad.</summary>
     sealed class Effect : Element
