@@ -17,6 +17,9 @@ public sealed class ConsoleTests
         Assert.IsType<SGSwitchSnake>(game.Hosted);
         System.Numerics.Vector2 Place(string part) => game.Hosted!.All<Picture>().First(p => p.Source.EndsWith(part)).Position;
         var before = Place("snake-head");
+        player.Drag(new(860, 1635), new(860, 1530));
+        Assert.True(Place("snake-head").Y < before.Y);
+        before = Place("snake-head");
         for (int i = 0; i < 100 && game.Hosted.Score == 0; i++)
         {
             var head = Place("snake-head");
@@ -33,8 +36,10 @@ public sealed class ConsoleTests
         player.Tap("换一个");
         player.Wait(1.5f);
 
+        JumpRecord.Save(31);
         player.Tap("menu-jump");
         player.Wait(2);
+        player.See("历来最高 31");
         player.Picture("console-jump");
         var jump = Assert.IsType<SGSwitchJump>(game.Hosted);
         for (int i = 0; i < 40 && !jump.IsOver; i++)
@@ -44,6 +49,7 @@ public sealed class ConsoleTests
             player.Hold(i % 4 < 2 ? Key.Left : Key.Right, 0.12f);
         }
         player.Until(() => jump.IsOver, 120, "the fog");
+        player.See("历来最高 31");
         player.Wait(0.3f);
         player.Picture("console-jump-over");
         player.Tap("领奖回去");

@@ -7,13 +7,15 @@ namespace Lamplight.Game;
 partial class SGSwitchManager
 {
     /// <summary>Left, right, up, down.</summary>
-    static readonly Vector2[] _layoutSnake = [new(340, 1640), new(740, 1640), new(540, 1520), new(540, 1750)], _layoutJump = [new(150, 1760), new(360, 1760), new(920, 1760)];
+    static readonly Vector2[] _layoutSnake = [new(125, 1640), new(525, 1640), new(325, 1520), new(325, 1750)], _layoutJump = [new(150, 1760), new(360, 1760), new(920, 1760)];
 
     readonly Element _switchPanel = new Element().Sized(1040, 520).Around(Place.Centre).At(540, 960);
     readonly Element _loginPanel = new Element().Box(158, 80, 724, 407);
     readonly Element _screen = new Element().Fill(), _gamePanel = new Element().Fill();
     readonly Picture _loading = Pic("loading").Around(Place.Centre).At(540, 960);
     readonly Pill _txtScore = new() { Number = 0 };
+    /// <summary>Steers the snake as well as the keys do.</summary>
+    readonly SGDollRocker _knob = new SGDollRocker().At(720, 1495);
     readonly Element _menu = new Element().Fill();
     HeldButton[] _keys = [];
     Dialog? _resultPanel;
@@ -34,6 +36,7 @@ partial class SGSwitchManager
             new("games/console/key-down", Key.Down, Key.S) { WentDown = () => _game?.Down() },
         ];
         foreach (var key in _keys) _gamePanel.Add(key.Around(Place.Centre));
+        _gamePanel.Add(_knob);
         _gamePanel.Add(_txtScore.Pin(Place.Top, 0, 66));
         foreach (var part in new[] { Pic("back").Fill(), Pic("fans").At(260, 1370), _switchPanel, _loading }) _menu.Add(part);
         _loading.Active = _gamePanel.Active = false;
@@ -55,6 +58,7 @@ partial class SGSwitchManager
         _resultPanel?.Destroy();
         _resultPanel = null;
         if (!plays) return;
+        _knob.Active = _currentGame == Game.Snake;
         var layout = _currentGame == Game.Snake ? _layoutSnake : _layoutJump;
         for (int i = 0; i < _keys.Length; i++)
             if (_keys[i].Active = i < layout.Length) _keys[i].Position = layout[i];

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 
 namespace Lamplight.Game;
@@ -21,7 +22,7 @@ public sealed partial class SGSwitchManager : SGGame
     /// <summary>A round that was played to its end is paid, also when it was a short one.</summary>
     protected override bool HasResult => _played || Score > 0;
     protected override int Score => Math.Max(_best, _game?.Points ?? 0);
-    protected override string Help => "贪吃蛇：吃到香蕉会变长，别撞墙，也别咬到自己。往上跳：落脚的板子只撑一次，在空中还能再跳一下，别让瞌睡雾追上，每爬五格算一分。按钮和方向键都能用。";
+    protected override string Help => "贪吃蛇：吃到香蕉会变长，别撞墙，也别咬到自己。往上跳：落脚的板子只撑一次，在空中还能再跳一下，别让瞌睡雾追上，每爬五格算一分。按钮、摇杆和方向键都能用，Q、E 让蛇向左、向右拐。";
 
     public void OnBtnGameClick(Game game)
     {
@@ -45,6 +46,7 @@ public sealed partial class SGSwitchManager : SGGame
 
     protected override void Step()
     {
+        if (_knob.Active) Steer(_knob.Way);
         _game!.Step();
         _txtScore.Number = _game.Score;
         if (!_game.IsOver) return;
@@ -54,6 +56,15 @@ public sealed partial class SGSwitchManager : SGGame
         _furthest[(int)_currentGame] = Math.Max(_furthest[(int)_currentGame], _game.Score);
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fail);
         ShowGameResult();
+    }
+
+    /// <summary>The longer way decides.</summary>
+    void Steer(Vector2 way)
+    {
+        if (way.Length() < 0.5f) return;
+        if (Math.Abs(way.X) < Math.Abs(way.Y)) { if (way.Y < 0) _game!.Up(); else _game!.Down(); }
+        else if (way.X < 0) _game!.Left(true);
+        else _game!.Right(true);
     }
 
     /// <summary>Also who leaves in the midst of it has been as high as that.</summary>

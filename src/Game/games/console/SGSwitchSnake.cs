@@ -40,6 +40,14 @@ public sealed class SGSwitchSnake : SwitchGame
     public override void Up() => Turn(new(0, -1));
     public override void Down() => Turn(new(0, 1));
 
+    /// <summary>Q and E turn it to its own left and right.</summary>
+    protected override void Tick()
+    {
+        if (App.Current.Clock.Scale == 0) return;
+        if (App.Current.Input.Pressed(Key.Q)) Turn(new(way.Y, -way.X));
+        if (App.Current.Input.Pressed(Key.E)) Turn(new(-way.Y, way.X));
+    }
+
     /// <summary>Only to the side; the last wish before a move counts.</summary>
     new void Turn(Cell to) { if (!IsOver && to.X == 0 != (way.X == 0)) wish = to; }
 

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -35,6 +37,10 @@ public sealed class SGSwitchJump : SwitchGame
     float fog = FirstFog, camera = 5, debt, dead;
     bool left, right, grounded, canDoubleJump, fogMoves;
 
+    readonly Label record = new("", Ink.Strong, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre };
+    readonly Flash flash = new();
+    readonly Veil cover = new() { TakesTouch = false };
+
     static Picture Pic(string name) => new("games/console/" + name);
 
     public SGSwitchJump()
@@ -45,9 +51,15 @@ public sealed class SGSwitchJump : SwitchGame
         foreach (var grain in dust) Add(grain);
         fogPicture.Alpha = 0.9f;
         Add(fogPicture);
+        if (JumpRecord.Load() is > 0 and var best) record.Text = $"历来最高 {best}";
+        Add(record.Box(0, 560, 1080, 60));
+        Add(flash.Fill());
+        Add(cover);
         for (int i = 0; i < PreLoad; i++) SpawnChunk();
         Show();
     }
+
+    protected override void OnStarted() => cover.FadeTo(0, 1).Then(cover.Destroy);
 
     public override int Points => Score / StepsOfPoint;
 
@@ -76,6 +88,7 @@ public sealed class SGSwitchJump : SwitchGame
     {
         if (dead > 0 || !grounded && !canDoubleJump) return;
         canDoubleJump = grounded;
+        record.FadeTo(0, 0.3f);
         speed.Y = JumpSpeed;
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Hit);
         hero.Scale = new(0.85f, 1.15f);
@@ -148,12 +161,21 @@ public sealed class SGSwitchJump : SwitchGame
     {
         dead = 0.8f;
         hero.Source = "games/console/jump-burst";
+        flash.FadeTo(0.35f, 0.35f);
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Loss);
     }
 
     // ---- view -------------------------------------------------------------------------------------
 
     Vector2 OnScreen(Vector2 place) => new(540 + (place.X - Middle) * Unit, 960 - (place.Y - camera) * Unit);
+
+    /// <summary>White over everything.</summary>
+    sealed class Flash : Element
+    {
+        public Flash() => Alpha = 0;
+
+        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(SKColors.White.WithAlpha((byte)(255 * alpha)));
+    }
 
     /// <summary>Somebody has landed.</summary>
     void ShowDust()
