@@ -61,14 +61,14 @@ public sealed class FairTests
         player.Picture("fair-exit");
         player.See("会失去奖励哦");
         player.Tap("确定");
-        player.See("今天还能免费玩3次");
+        player.See("今天请你玩一局");
         player.Tap("开始游戏");
         player.Wait(64.5f);
         player.See("游戏失败");
         player.Wait(1);
         player.Picture("fair-lost");
         player.Tap("收好，回去");
-        player.See("今天还能免费玩2次");
+        player.See("今天还能免费玩3次");
         player.Tap("back");
         player.Own(me => me.Get<Purse>().Add("M14", 100));
         player.Tap("prizes");
@@ -119,6 +119,34 @@ public sealed class FairTests
         player.NoErrors();
     }
 
+    /// <summary>A clerk sits down with him, at the fair as at home; nobody is in a hurry, and nothing is paid.</summary>
+    [Fact]
+    public void Alone_he_practises_with_whoever_has_time()
+    {
+        using var player = new Player();
+        Open(player, 2);
+        player.Tap("练一盘");
+        player.Wait(1);
+        player.Picture("practice");
+        player.Tap("exit");
+        player.See("游戏正在进行中，是否退出？");
+        Assert.Equal(0, player.App.Clock.Scale);
+        player.Tap("确定");
+        player.See("今天还能免费玩3次");
+        player.Tap("back");
+
+        GameRenderManager.Instance.ShowArea(EnumArea.Joy);
+        player.Wait(2);
+        player.Tap("board");
+        player.Picture("game-table");
+        player.Tap("弹指足球");
+        player.See("先在游园会研究这个游戏吧");
+        player.Tap("飞行棋");
+        player.Wait(1);
+        Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_friend_is_invited_comes_and_plays()
     {
@@ -130,7 +158,7 @@ public sealed class FairTests
         player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().First().First<Lamplight.Game.Ui.Button>()!.Tap();
         player.Wait(1);
         player.Picture("fair-room");
-        player.See("等 0");
+        player.See("邀请中 0");
         // Who has no time now may have some later.
         var friend = GameManager.selfGame._social._onlineSgPlayers[1].fid;
         for (int i = 0; i < 5 && GameManager.selfGame._social._onlineSgPlayers is not [_, { rd: 1 }]; i++)
@@ -143,9 +171,18 @@ public sealed class FairTests
         player.Wait(1);
         player.Picture("fair-room-game");
         Assert.NotNull(player.Server.Matches.Of(GameSaveLoad.UUID));
-        player.Tap("exit");
-        player.Tap("确定");
-        Assert.Null(player.Server.Matches.Of(GameSaveLoad.UUID));
+        player.Wait(20);
+        var match = player.Server.Matches.Of(GameSaveLoad.UUID)!;
+        player.Server.Work("he gives up", () => match.Leave(1));
+        player.Wait(1.5f);
+        player.Picture("fair-room-won");
+        player.Tap("再来一局");
+        player.Wait(1);
+        player.Picture("fair-room-again");
+        player.See("邀请中 0");
+        Assert.Equal(friend, GameManager.selfGame._social._onlineSgPlayers[1].fid);
+        player.Tap("散了吧");
+        Assert.False(GameManager.Instance.smallGaming);
         player.NoErrors();
     }
 
@@ -178,6 +215,12 @@ public sealed class FairTests
         Assert.Equal(3, rows.Count);
         for (int i = 1; i < 3; i++) Assert.True(rows[i].Position.Y >= rows[i - 1].Position.Y + rows[i - 1].Height);
         Assert.Equal(["邀请已失效", null, null], rows.Select(row => row.All<Lamplight.Game.Ui.Button>().Last().Why));
+        // Who lacks the game is led to where he can think it out.
+        rows[2].All<Lamplight.Game.Ui.Button>().Last().Tap();
+        player.Wait(1);
+        player.See("游戏未研发");
+        player.See("匹配对局");
+        player.Picture("fair-invited");
         player.NoErrors();
     }
 

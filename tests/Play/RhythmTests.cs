@@ -5,7 +5,7 @@ namespace Lamplight.Tests.Play;
 
 public sealed class RhythmTests
 {
-    /// <summary>Somebody with good hands, who lets go of every note too soon.</summary>
+    /// <summary>Somebody with good hands, who lets go of every note too soon. The left one lies on the desk beside the stage, the right one on the keys.</summary>
     [Fact]
     public void Notes_are_met_on_the_line_until_the_song_ends()
     {
@@ -13,14 +13,21 @@ public sealed class RhythmTests
         var game = player.Game<SGMusicGameManager>("LY01");
         player.Wait(1);
         player.Picture("rhythm-begins");
-        Key[] keys = [Key.D, Key.J];
+        player.Resize(1600, 900);
+        var beside = new System.Numerics.Vector2(-300, 900);
+        bool touches = false;
         for (int frame = 0; GameManager.Instance._smallGame != null && UISmallGameResult.Shown == null && frame < 30 * 130; frame++)
         {
             for (int side = 0; side < 2; side++)
             {
                 float due = Math.Min(game.Tracks[side * 2].GetEarlyTime(), game.Tracks[side * 2 + 1].GetEarlyTime());
-                if (due - game.SongPosition < 0.04f) player.App.Input.KeyDown(keys[side]);
-                else player.App.Input.KeyUp(keys[side]);
+                bool down = due - game.SongPosition < 0.04f;
+                if (side == 1) { if (down) player.App.Input.KeyDown(Key.J); else player.App.Input.KeyUp(Key.J); }
+                else if (down != touches)
+                {
+                    if (touches = down) player.App.Input.Down(beside);
+                    else player.App.Input.Up(beside);
+                }
             }
             if (frame is 600 or 1500) player.Picture($"rhythm-{frame}");
             player.Step();

@@ -107,7 +107,8 @@ public sealed class TwoPlayersTests
         });
         Pass(one, other, 5);
         Assert.True(IsOver);
-        one.Tap("收好，回去");
+        one.See("不到20秒的局，不发游园币");
+        one.Tap("回去");
         Assert.False(GameManager.Instance.smallGaming);
         one.NoErrors();
     }
@@ -148,7 +149,8 @@ public sealed class TwoPlayersTests
         int had = GameManager.selfGame.CoinGold;
         Meet(one, "GAME302");
         other.Does(p => Meet(p, "GAME302"));
-        Pass(one, other, 1);
+        // A game that is over at once pays nothing.
+        Pass(one, other, 18);
         // Each puts his stones into a row of his own; whoever begins is first to have five.
         for (int stone = 0; stone < 5; stone++)
         {

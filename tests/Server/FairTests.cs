@@ -51,6 +51,26 @@ public sealed class FairTests : HouseTest
         }
     }
 
+    /// <summary>Nor does a failure in the first seconds cost anything.</summary>
+    [Fact]
+    public void One_round_a_day_is_on_the_house()
+    {
+        Core.Work("a game", () => Player.Get<Fair>().Bring("GAME004"));
+        Away(hours: 24);
+        Assert.Equal("GAME004", (string)Last("PLAY_OFFLINE_BEGIN")["gameId"]!);
+        Play(9);
+        Assert.Equal(0, Free());
+        Play(0);
+        Assert.Equal(0, Free());
+        Wait(60);
+        Play(9);
+        Assert.Equal(1, Free());
+        Ask("PLAY_ALL");
+        Assert.Equal(0, (long)Last("PLAY_ALL")["offs"]![0]!["ems"]!);
+
+        int Free() { Ask("PLAY_ALL"); return (int)Last("PLAY_TIMES")["fn"]!; }
+    }
+
     /// <summary>The grade that the client names counts for nothing, nor does a score that nobody can have by now.</summary>
     [Fact]
     public void Rounds_are_graded_anew_and_pay_so_much_a_day()

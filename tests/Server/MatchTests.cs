@@ -44,6 +44,7 @@ public sealed class MatchTests : ServerTest
         for (int i = 0; i < 4; i++) { Put(black, i, 0); Put(white, i, 1); }
         Put(black, 3, 1);
         Assert.NotNull(black.Client.Last("ERROR"));
+        Pass(20);
         Put(black, 4, 0);
         Assert.Equal(0, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
         Assert.Equal((5, 1), (Coins(black), Coins(white)));
@@ -52,13 +53,16 @@ public sealed class MatchTests : ServerTest
         Assert.Equal(5, Coins(black));
     }
 
+    /// <summary>A game that one has left at once pays nobody: both may be the same.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Who_leaves_or_sleeps_has_lost(bool leaves)
+    [InlineData(true, 0, 0)]
+    [InlineData(true, 20, 5)]
+    [InlineData(false, 0, 5)]
+    public void Who_leaves_or_sleeps_has_lost(bool leaves, int after, int won)
     {
         var (black, white) = (Come("black"), Come("white"));
         Begin(new FiveMatch(Core, [black.Card, white.Card]), black, white);
+        Pass(after);
         if (leaves)
         {
             black.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":1");
@@ -72,7 +76,7 @@ public sealed class MatchTests : ServerTest
             Pass(31);
             Assert.Equal(1, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
         }
-        Assert.Equal((leaves ? 0 : 1, 5), (Coins(black), Coins(white)));
+        Assert.Equal((leaves ? 0 : 1, won), (Coins(black), Coins(white)));
     }
 
     [Fact]

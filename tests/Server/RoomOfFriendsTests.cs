@@ -82,6 +82,12 @@ public sealed class RoomOfFriendsTests : ServerTest
         Pass(20);
         owner.Do("PLAY_FIVE_ROUND", "\"x\":4,\"y\":0");
         Assert.Equal((25, 5), (Core.Find(owner.Uid)!.Get<Purse>()["M6"], Core.Find(friend.Uid)!.Get<Purse>()["M6"]));
+
+        // Once more: whoever says so first opens the room, the other one finds him there.
+        Assert.Contains("PLAY_ENTER_ROOM", friend.Do("PLAY_AGAIN"));
+        Assert.Contains("PLAY_ENTER_ROOM", owner.Do("PLAY_AGAIN"));
+        Assert.Equal(friend.Uid, (string)owner.Client.Last("PLAY_ENTER_ROOM")!["fid"]!);
+        Assert.Equal(2, owner.Client.Last("PLAY_ENTER_ROOM")!["infos"]!.AsArray().Count);
     }
 
     [Fact]
@@ -131,8 +137,11 @@ public sealed class RoomOfFriendsTests : ServerTest
     {
         var (owner, friend) = Friends();
         Core.Work("a game", () => Core.Find(owner.Uid)!.Get<Fair>().Bring("GAME301"));
-        Assert.DoesNotContain("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"\"gameId\":\"GAME301\",\"uids\":[\"{friend.Uid}\"]"));
+        // A game that the other one lacks he may still think out.
+        Assert.Contains("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"\"gameId\":\"GAME301\",\"uids\":[\"{friend.Uid}\"]"));
         Assert.Equal(4, (int)owner.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+        Assert.DoesNotContain("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"\"gameId\":\"GAME301\",\"other\":\"{owner.Uid}\",\"res\":0"));
+        owner.Do("PLAY_CANCEL");
 
         friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
         Assert.DoesNotContain("PLAY_ENTER_ROOM", owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]"));

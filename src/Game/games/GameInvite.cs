@@ -12,7 +12,7 @@ public sealed class GameInvite : Element
     readonly Plate _card = new() { Body = Body.Floating };
     readonly Strong _nameTxt = new();
     readonly Label _desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
-    readonly Button _moreObj;
+    readonly Button _moreObj, _yes;
 
     public GameInvite()
     {
@@ -23,7 +23,7 @@ public sealed class GameInvite : Element
             new Row(16) { new Picture("signs/ticket").Sized(48, 48), _nameTxt, new Space(), _moreObj },
             _desc,
             new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(First, yes: false)).Sized(0, 72),
-                new Button("一起玩", () => Invitation.Answer(First, yes: true), Kind.Main).Sized(0, 72) },
+                (_yes = new Button("", () => Invitation.Answer(First, yes: true), Kind.Main)).Sized(0, 72) },
         }.Fill(24, 16, 24, 16));
         Add(_card.Fill().Hidden());
     }
@@ -72,6 +72,7 @@ public sealed class GameInvite : Element
         if (!any) return;
         _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(First.gameId)?.Name ?? "";
         _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起\n计时确认：<color=#F86829>{1:S}</color>", First);
+        _yes.Text = Invitation.CanPlay(First) ? "一起玩" : "去研究";
         (_moreObj.Active, _moreObj.Text) = (Good.Count > 1, $"查看更多({Good.Count})");
     }
 }
@@ -155,11 +156,20 @@ static class Invitation
     public static float Left(PlayInviteData invite) => Math.Max(0, (invite.ims - GameManager.selfGame._serverTimestamp) / 1000f);
     public static string Text(string pattern, PlayInviteData invite) => Texts.Format(pattern, invite.fnm == "" ? "邻居" : invite.fnm, Durations.SecondsToString(Left(invite)));
 
+    /// <summary>Nobody has to think out what whole tables play.</summary>
+    public static bool CanPlay(PlayInviteData invite) =>
+        ConfigManager.Instance.GetCfgSmallGame(invite.gameId) is CfgSmallGameMulti { type: 2 } || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Game, invite.gameId);
+
     public static void Answer(PlayInviteData invite, bool yes)
     {
-        var game = ConfigManager.Instance.GetCfgSmallGame(invite.gameId);
-        // Nobody has to think out what whole tables play.
-        if (yes && game is not CfgSmallGameMulti { type: 2 } && !GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Game, invite.gameId)) { UIManager.ShowHint("游戏未研发", 3); return; }
+        if (yes && !CanPlay(invite))
+        {
+            UIManager.ShowHint("游戏未研发", 3);
+            // It can be thought out at once, while the other one still waits or for the next time.
+            UISgInviteList.Dismiss();
+            if (GameManager.SelfSave) UISmallGameList.Show((2, invite.gameId));
+            return;
+        }
         // Games are played at home.
         if (yes && !GameManager.SelfSave) UIVisitGuestExit.GoHome();
         GameManager.network.PlayInviteRespond(invite.gameId, invite.fid, yes ? 0 : 1, () =>

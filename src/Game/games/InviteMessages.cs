@@ -142,7 +142,7 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
         {
             PlayRespondEnum.Invite_Refuse => "{0:S}拒绝了对战邀请",
             PlayRespondEnum.Invite_Busy => "{0:S}正在玩别的，等会儿再约吧",
-            PlayRespondEnum.Invite_Lacks => "{0:S}那里还没有这个游戏，换一个吧",
+            PlayRespondEnum.Invite_Lacks => "{0:S}那里还没有这个游戏",
             PlayRespondEnum.Invite_Away => "{0:S}刚刚走开了",
             _ => "",
         };
@@ -159,6 +159,8 @@ partial class NetworkManager
     public void PlayInvite(string game, List<string> friends) => Request("PLAY_INVITE", new PLAY_INVITE_Data { gameId = game, uids = friends });
     public void PlayInviteRespond(string game, string other, int answer, Action? done = null) =>
         Request("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Request { gameId = game, other = other, res = answer }, done);
+    /// <summary>Those of the last room gather once more.</summary>
+    public void PlayAgain() => Request("PLAY_AGAIN");
     public void PlayReady() => Request("PLAY_READY");
     public void PlayStart() => Request("PLAY_START");
     public void PlayCancel() => Request("PLAY_CANCEL");

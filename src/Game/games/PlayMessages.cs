@@ -63,15 +63,23 @@ public sealed class PLAY_ONLINE_GAME_Handler : NetworkHandler<SgOffliineData>
     }
 }
 
-/// <summary>The server keeps a round open that has been paid for.</summary>
+/// <summary>A round of this game costs nothing, until the end of the day or until it has been played.</summary>
 public sealed class PLAY_OFFLINE_BEGIN_Handler : NetworkHandler<PLAY_OFFLINE_BEGIN_Data>
 {
-    protected override void Handle(PLAY_OFFLINE_BEGIN_Data d) => GameManager.selfGame.GetSmallGame(d.gameId)?.ems = d.endMs;
+    protected override void Handle(PLAY_OFFLINE_BEGIN_Data d)
+    {
+        GameManager.selfGame.GetSmallGame(d.gameId)?.ems = d.endMs;
+        EventController.Invoke(EnumEvent.OnPlayFreeTime);
+    }
 }
 
 public sealed class PLAY_OFFLINE_END_Handler : NetworkHandler<PlayGameData>
 {
-    protected override void Handle(PlayGameData d) => GameManager.selfGame.GetSmallGame(d.gameId)?.ems = 0;
+    protected override void Handle(PlayGameData d)
+    {
+        GameManager.selfGame.GetSmallGame(d.gameId)?.ems = 0;
+        EventController.Invoke(EnumEvent.OnPlayFreeTime);
+    }
 }
 
 public sealed class PLAY_TIMES_Handler : NetworkHandler<PLAY_TIMES_Data>

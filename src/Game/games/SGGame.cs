@@ -28,6 +28,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     public SGWish? _wish { get; private set; }
     /// <summary>The others are players of the server.</summary>
     public bool _online { get; private set; }
+    /// <summary>Nothing can be won but the game.</summary>
+    internal bool IsPractice => _wish == null && !_online && _cfg is not CfgSgSingle;
     /// <summary>The own seat, and the next round of a match.</summary>
     public int _selfIndex, _round;
 
@@ -99,7 +101,7 @@ public abstract partial class SGGame : Element, INoticeBoard
 
     protected virtual void OnlineRoundChange(int round) => _round = round + 1;
     protected virtual void OnlineRoundData(string data) { }
-    protected virtual void OnlineQuit(string user) { }
+    protected virtual void OnlineQuit(string user) => _multiPlayers.Find(seat => seat.Who.fid == user)?.IsAway = true;
     /// <summary>The line of somebody in a match is broken, or he has come back.</summary>
     protected internal virtual void ShowPresence(string user, bool here)
     {
@@ -122,7 +124,7 @@ public abstract partial class SGGame : Element, INoticeBoard
 
     protected override void OnCreated()
     {
-        Add(new Desk());
+        Add(new Desk { IsLit = true });
         var view = View();
         // What comes from beyond the edge comes from under the desk.
         view.Clips = true;
@@ -240,9 +242,9 @@ public abstract partial class SGGame : Element, INoticeBoard
     {
         if (_over) { EndGame(); return; }
         // Where there is something to win nobody gets time to think.
-        bool pays = _wish == null && _cfg != null;
+        bool pays = _wish == null && !IsPractice;
         if (!pays) Stand(true);
-        var text = _cfg is CfgSmallGameMulti ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : pays ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
+        var text = _online ? "确定要离开游戏么?\n会被判为逃跑哦" : CanSettle ? "是否立即结算小游戏？" : pays ? "确定要离开游戏么?\n会失去奖励哦" : "游戏正在进行中，是否退出？";
         _question = MessageBox.Ask("", text, "确定", () => { Stand(false); OnExitClick(); }, no: "继续玩", cancelled: () => Stand(false), canvas: CanvasLayer.Network);
     }
 
@@ -303,6 +305,17 @@ public abstract partial class SGGame : Element, INoticeBoard
     {
         _over = true;
         EndGame();
+    }
+
+    /// <summary>It can be played once more with the same people.</summary>
+    internal bool GoesOn => IsPractice || GameManager.Instance.smallGameRoom;
+
+    internal void PlayAgain()
+    {
+        bool alone = IsPractice;
+        EndGame();
+        if (alone) GameManager.PlaySmallGame(Name);
+        else GameManager.network.PlayAgain();
     }
 
     /// <summary>Takes the game off the screen. Who has asked for it and saw no end of it is answered, too.</summary>

@@ -10,11 +10,13 @@ public abstract class SGResult : Dialog
     protected Price _resultReward { get; } = new();
     protected SGGame? _game { get; private set; }
 
-    protected SGResult(string title) : this(title, new Button("离开", kind: Kind.Main)) { }
+    readonly Button _again;
 
-    SGResult(string title, Button leave) : base(title, leave)
+    protected SGResult(string title) : this(title, new Button("再来一局"), new Button("离开", kind: Kind.Main)) { }
+
+    SGResult(string title, Button again, Button leave) : base(title, again, leave)
     {
-        leave.Tapped = OnEndClick;
+        (_again, again.Tapped, leave.Tapped) = (again, () => _game?.PlayAgain(), OnEndClick);
         Closes = false;
         Active = false;
         Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse(GameManager.Instance.smallGameRoom ? "M6" : "M14") { Own = true } });
@@ -23,7 +25,7 @@ public abstract class SGResult : Dialog
     /// <param name="reward">0 shows none; the games know their own.</param>
     public virtual void Show(SGGame game, CfgSmallGame cfg, int score, int reward)
     {
-        _game = game;
+        (_game, _again.Active) = (game, game.GoesOn);
         _resultScore.Text = $"{score}";
         (_resultReward.Amount, _resultReward.Active) = (reward, reward > 0);
         Active = true;

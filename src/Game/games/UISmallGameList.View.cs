@@ -14,6 +14,7 @@ partial class UISmallGameList
     GridView<UISmallGameListItem> _goods = null!;
     Empty _empty = null!;
     Button _friendBtn = null!, _playBtn = null!;
+    PracticeCard _practice = null!;
 
     protected override Element View()
     {
@@ -27,6 +28,7 @@ partial class UISmallGameList
             (_goods = new GridView<UISmallGameListItem>(2, () => new UISmallGameListItem(this)) { OnFill = (item, i) => item.Show(_data[i], _curGame), OnTap = OnGameItemClick }),
             (_empty = new Empty("这里的摊位还在搭", "先去别的摊位玩玩吧")),
             new Foot("fair"),
+            (_practice = new PracticeCard(OnPracticeClick)),
             new Row(24)
             {
                 new Column(10) { new Purse("M5", OnTicketClick) { Own = true }.Sized(270, 64), _free },
@@ -51,7 +53,8 @@ partial class UISmallGameList
         _goods.Reload(_data.Count);
         (_playBtn.Text, _friendBtn.Active) = (Single ? "开始游戏" : "匹配对局", !Single && _data.Count > 0);
         _playBtn.Why = _friendBtn.Why = _curGame != "" ? null : _data.Exists(g => IsReady(g.id)) ? "这个还没研究，先点一个能玩的吧" : Own.IsFirstGame ? "先选一个游戏吧" : "先研究一个游戏吧";
-        _free.Text = Own.IsFirstGame ? "第一个游戏免费，选一个吧" : FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
+        if (_practice.Active = !Single && _goods.Active) _practice.Show(_curGame);
+        _free.Text = IsOnHouse(_curGame) ? "今天请你玩一局" : Own.IsFirstGame ? "第一个游戏免费，选一个吧" : FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
     }
 
     void RefreshAwait()
@@ -134,6 +137,7 @@ public sealed class UISmallGameListItem : Plate
         _btnHelp.Active = game is CfgSgSingle;
         _timeTxt.Text = $"研究时间  {Numbers.Left(game.devCostDur * 60)}";
         if (ready && game is CfgSmallGameMulti { minutes: > 0 and var minutes }) (_timeTxt.Active, _timeTxt.Text) = (true, $"一局约 {minutes} 分钟");
+        if (UISmallGameList.IsOnHouse(game.id)) (_timeTxt.Active, _timeTxt.Text) = (true, "今天请你玩");
         Selected = game.id == selected;
         RefreshAwait();
     }

@@ -49,12 +49,15 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
         _goods.ScrollTo(0);
     }
 
-    static bool IsReady(string game) => Own.GetSmallGame(game) is { } known && known.oms <= Own._serverTimestamp;
+    internal static bool IsReady(string game) => Own.GetSmallGame(game) is { } known && known.oms <= Own._serverTimestamp;
+
+    /// <summary>The fair invites the player to a round today.</summary>
+    internal static bool IsOnHouse(string game) => Own.GetSmallGame(game) is { } known && known.ems > Own._serverTimestamp;
 
     /// <summary>What is ready comes first, then what will be; the others by their number.</summary>
     void Resort()
     {
-        _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue)
+        _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => !IsOnHouse(g.id)).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue)
             .ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
         Choose();
     }
@@ -86,8 +89,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     void OnPlayClick()
     {
         if (Tables.GetCfgSmallGame(_curGame) is not { } game) return;
-        bool paid = Single && Own.GetSmallGame(_curGame) is { ems: > 0 };
-        if (!paid && FreeLeft == 0 && game.currencyMap.FirstOrDefault(c => !Own.MoneyCheck(c.Key, c.Value)) is { Key: { } lacks })
+        if (!IsOnHouse(_curGame) && FreeLeft == 0 && game.currencyMap.FirstOrDefault(c => !Own.MoneyCheck(c.Key, c.Value)) is { Key: { } lacks })
         {
             UIManager.ShowHint(Texts.Format("{0:S}不足", Tables.GetCfgProp(Tables.GetCurrencyProp(lacks))?.Name ?? ""), 3);
             return;
@@ -95,6 +97,8 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
         if (Single) GameManager.PlaySmallGame(game.res);
         else UISgWaiting.Show(game.id);
     }
+
+    void OnPracticeClick() => GameManager.PlaySmallGame(Tables.GetCfgSmallGame(_curGame)!.res);
 
     void OnFriendClick() { if (_curGame != "") UISmallGameInvite.Show(_curGame); }
     static void OnTicketClick() => UIStoreConfirm.Show(Tickets);

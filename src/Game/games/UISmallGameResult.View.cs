@@ -16,9 +16,9 @@ partial class UISmallGameResult
     readonly Player[] _doublePlayer = [new(), new()];
     Element _doubleInfo = null!, _coins = null!;
     Dialog _window = null!;
-    Button _leave = null!;
+    Button _again = null!, _leave = null!;
 
-    protected override Element View() => _window = new Dialog("", _leave = new Button("", OnExitClick, Kind.Main))
+    protected override Element View() => _window = new Dialog("", _again = new Button("再来一局", () => Leave(What.Game.PlayAgain)), _leave = new Button("", OnExitClick, Kind.Main))
     {
         _ornament.Centred(),
         _textTitle.Centred(),
@@ -68,6 +68,19 @@ partial class UISmallGameResult
         for (int i = 0; i < 2; i++) _doublePlayer[i].Show(seats[i].Who, i == What.Game._selfIndex, winner == i, scores is { Length: 2 } ? $"{scores[i]}" : winner > 1 ? "平" : winner == i ? "胜" : "负");
     }
 
+    /// <summary>What the other one has won as well. Who has gone gets nothing.</summary>
+    void ShowShares(bool paid)
+    {
+        var cfg = What.Game._cfg;
+        for (int i = 0; i < 2; i++)
+        {
+            var won = i == What.Game._selfIndex ? _won.Where(w => w.Active).Select(w => (w.Currency, w.Amount)).FirstOrDefault()
+                : !paid || What.Game._multiPlayers[i].IsAway ? default
+                : (GameManager.Instance.smallGameRoom ? cfg!.friendCoins : cfg!.coins)[What.Result == i ? 0 : 1].Select(c => (c.Key, (long)c.Value)).FirstOrDefault();
+            _doublePlayer[i].Won(won.Item1 ?? "", won.Item2);
+        }
+    }
+
     /// <summary>One of two: the winner sits in honey and wears a crown.</summary>
     sealed class Player : Card
     {
@@ -76,8 +89,11 @@ partial class UISmallGameResult
         readonly Tag self = new Tag("我") { Tone = Pal.Sky }.At(112, 112);
         readonly Label name = new("", Ink.Body, true) { Cuts = true, Wrap = true, Align = Place.Centre };
         readonly Label score = new("", Ink.Big, true);
+        readonly Price won = new();
 
-        public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown, self }.Sized(160, 160).Centred(), name.Sized(0, 44), score.Centred() });
+        public Player() => Add(new Column(12) { new Element { face.Sized(160, 160), crown, self }.Sized(160, 160).Centred(), name.Sized(0, 44), won.Centred(), score.Centred() });
+
+        public void Won(string coin, long amount) => (won.Currency, won.Amount, won.Active) = (coin, amount, amount > 0);
 
         public void Show(InfoFriend who, bool own, bool won, string result)
         {

@@ -32,7 +32,7 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     protected override void Begin()
     {
         _openTime = App.Current.Clock.Unscaled;
-        _window.Title = What.Game.Title;
+        (_window.Title, _again.Active) = (What.Game.Title, What.Game.GoesOn);
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
         // The fair has named no goal that could have been missed.
         else ShowSingle(What is { Grade: 0, Result: 0 } ? ("游戏结束", verdicts[0].Colour) : verdicts[Math.Clamp(What.Result, 0, 3)], What.Result);
@@ -54,20 +54,24 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
             coin.Amount = What.Game.Won(coin.Currency);
             coin.Active = coin.Amount > 0;
         }
-        _coins.Active = _won.Any(w => w.Active);
-        _leave.Text = _coins.Active ? "收好，回去" : "回去";
+        bool any = _won.Any(w => w.Active);
+        // Of two, each has his own below his name.
+        _coins.Active = any && !What.Two;
+        _leave.Text = any ? "收好，回去" : "回去";
         bool pays = What.Grade >= 0 || What.Two && What.Game._online;
         bool room = GameManager.Instance.smallGameRoom;
         var cfg = What.Game._cfg;
         bool full = pays && (room ? cfg!.friendCoins : cfg!.coins)[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
-        _full.Active = pays && !_coins.Active && (full || room);
-        _full.Text = full ? "今天的游园币领满了，明天再来吧" : $"和朋友玩不到{CfgSmallGameMulti.ShortestOfFriends}秒的局，不发游园币";
+        _full.Active = pays && !any && (full || What.Two);
+        _full.Text = full ? "今天的游园币领满了，明天再来吧" : $"不到{CfgSmallGameMulti.Shortest}秒的局，不发游园币";
+        if (What.Two) ShowShares(paid: pays && (any || full));
     }
 
-    public void OnExitClick()
+    public void OnExitClick() => Leave(What.Game.EndGame);
+
+    void Leave(Action how)
     {
-        if (App.Current.Clock.Unscaled - _openTime < Stays || _touch - _lastTouch < Plays) return;
-        What.Game.EndGame();
+        if (App.Current.Clock.Unscaled - _openTime >= Stays && _touch - _lastTouch >= Plays) how();
     }
 
     protected override void Tick() { if (App.Current.Input.WentDown) (_lastTouch, _touch) = (_touch, App.Current.Clock.Unscaled); }

@@ -13,7 +13,7 @@ public sealed class UISmallGameRoom : Window
     readonly Note _hint = new();
 
     static SocialData Social => GameManager.selfGame._social;
-    static bool IsOwner => Social._playFid == GameSaveLoad.UUID;
+    internal static bool IsOwner => Social._playFid == GameSaveLoad.UUID;
 
     public UISmallGameRoom(CfgSmallGameMulti config) : base(config.Name, 940)
     {
@@ -103,12 +103,15 @@ public sealed class UISmallGameRoomSeat : Plate
 
     void RefreshInviteTime()
     {
-        _player.Show(IsTooLate ? null : Data);
+        // Only who can invite somebody is told to.
+        bool owner = UISmallGameRoom.IsOwner, free = Data == null || IsTooLate;
+        _player.Show(free ? null : Data, IsTooLate && owner ? "已超时" : "");
+        _state.Active = owner || !free;
         (_state.Text, _state.Tone) = Data switch
         {
             null => ("邀请", Pal.Sand),
-            _ when IsTooLate => ("重新邀请", Pal.Sand),
-            { ims: > 0 } => ($"等 {Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f)}", Pal.Sky),
+            _ when IsTooLate => ("重新添加", Pal.Sand),
+            { ims: > 0 } => ($"邀请中 {Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f)}", Pal.Sky),
             { ol: 0 } => ("离线", Pal.Sand),
             { rd: 1 } => ("准备好了", Pal.Leaf),
             _ => ("还没准备", Pal.Honey),

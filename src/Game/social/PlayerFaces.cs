@@ -10,10 +10,11 @@ static class PlayerFaces
 
     const string Lodger = "figures/";
 
-    /// <summary>A portrait: a picture, or one of the lodgers.</summary>
+    /// <summary>A portrait: a picture, or one of the lodgers. Clerks who sit down with the player have their own face.</summary>
     public static Element Of(string avatar)
     {
         var tables = ConfigManager.Instance;
+        if (tables.GetCfgUserAvatar(avatar) == null && Portrait.Of(AgentType.Clerk, avatar) is { } clerk) return new Face(clerk.Figure, clerk.Skins);
         var source = (tables.GetCfgUserAvatar(avatar) ?? tables.GetCfgUserAvatar(First))?.rsrc ?? "";
         return source.StartsWith(Lodger, StringComparison.Ordinal) && tables.GetCfgLodger(source[Lodger.Length..]) is { } lodger
             ? new Face("lodger", LodgerLook.SkinsOf(lodger))

@@ -38,14 +38,26 @@ public sealed class SocialData
         else list[at] = told;
     }
 
-    /// <summary>The player sits down to a game against the computer.</summary>
+    /// <summary>The player sits down to a game against the computer: clerks who have time play along, and then strangers.</summary>
     internal void SeatComputers(CfgSmallGameMulti game)
     {
         var self = UIFriendItem.Self;
         _onlineSgPlayers.Clear();
         _onlineSgPlayers.Add(new() { fid = GameSaveLoad.UUID, nm = self.nm, ava = self.ava, avf = self.avf, ol = 1, hl = 1 });
         string[] others = game.id == "GAME302" ? ["0"] : game.type == 2 ? ["1", "2", "3"] : ["1"];
-        foreach (var id in others) _onlineSgPlayers.Add(new() { fid = id, nm = ConfigManager.Instance.GetRandomPlayerName(), ava = "HP999", ol = 1, hl = 1 });
+        var clerks = PracticeCard.Clerks.ToList();
+        foreach (var (i, id) in others.Index())
+        {
+            var clerk = clerks.ElementAtOrDefault(i);
+            _onlineSgPlayers.Add(new()
+            {
+                fid = id,
+                nm = clerk != null ? Portrait.Of(AgentType.Clerk, clerk)!.Name : ConfigManager.Instance.GetRandomPlayerName(),
+                ava = clerk ?? "HP999",
+                ol = 1,
+                hl = 1
+            });
+        }
     }
 
     public void RemoveFriend(string id)

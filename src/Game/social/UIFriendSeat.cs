@@ -38,12 +38,13 @@ public sealed class UIFriendSeat : Control
     protected override float Reach => 4;
 
     /// <param name="who">Null for nobody.</param>
-    public void Show(InfoFriend? who)
+    /// <param name="free">What stands below an empty place.</param>
+    public void Show(InfoFriend? who, string free = "")
     {
         Who = who;
         face.Active = who != null;
         if (who != null) face.Show(who.ava, who.avf);
-        name = who == null ? "" : UIFriendItem.NameOf(who);
+        name = who == null ? free : UIFriendItem.NameOf(who);
         around?.Source = who == null ? place + "-free" : place;
         Changed();
     }

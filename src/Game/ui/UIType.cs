@@ -59,4 +59,5 @@ public enum UIType
     OnCustomUI3 = 20002, OnCustomUI4 = 20003, OnCustomUI5 = 20004, OnCustomUI6 = 20005, OnCustomUI7 = 20006, OnCustomUI8 = 20007,
     OnCustomUI9 = 20008, OnCustomUI10 = 20009, NotNeed = 99999,
     // Here is the place for new panels. They need no number.
+    GameTable,
 }

@@ -41,8 +41,8 @@ public sealed class CfgSmallGameMulti : CfgSmallGame
 
     public int Seats => range[1];
 
-    /// <summary>Friends could agree on who wins, and have the day's coins in a second. A game of theirs that is over sooner was none.</summary>
-    public const int ShortestOfFriends = 20;
+    /// <summary>Two players could agree on who wins, and have the day's coins in a second. A game of theirs that is over sooner was none.</summary>
+    public const int Shortest = 20;
 }
 
 /// <summary>A field of the board game: where a piece goes from it, whose colour may enter, what it may jump over or throw out.</summary>

@@ -17,6 +17,8 @@ public sealed class Fair : Topic
     public sealed class Rounds
     {
         public int free;
+        /// <summary>One round of this game is on the house: empty once it has been played, null as long as no game was ready.</summary>
+        public string? house;
         public OrderedDictionary<string, int> coins = [];
     }
 
@@ -29,7 +31,7 @@ public sealed class Fair : Topic
     /// <summary>There is a fair, and it has this game.</summary>
     public bool IsReady(string game) => IsOpen && (IsAlwaysThere(game) || Mine.ready.TryGetValue(game, out long from) && from <= Now);
 
-    bool IsOpen => Get<Switches>().IsOpen(Opens.Place, Opens.Fair);
+    internal bool IsOpen => Get<Switches>().IsOpen(Opens.Place, Opens.Fair);
 
     /// <summary>Nobody has to think out what whole tables play.</summary>
     bool IsAlwaysThere(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSmallGameMulti { type: 2 };
@@ -47,13 +49,24 @@ public sealed class Fair : Topic
     [Login(LoginStage.Rest, Daily = true)]
     void SendDay()
     {
+        Invite();
         SendAll();
         SendCoins();
+        if (Day.house is { Length: > 0 } house) Send("PLAY_OFFLINE_BEGIN", new PLAY_OFFLINE_BEGIN_Data { gameId = house, endMs = EndOfDay });
     }
 
-    SgOffliineData Of(string game) => new() { gameId = game, oms = Mine.ready.GetValueOrDefault(game) };
+    long EndOfDay => Get<Cycles>().EndOf(Cycles.Day);
+
+    /// <summary>Once a day the fair asks the player to one of the games that it has ready.</summary>
+    void Invite()
+    {
+        string[] games = [.. Mine.ready.Keys.Where(g => IsForOne(g) && IsReady(g))];
+        if (games.Length > 0) Day.house ??= Server.Random.Pick(games);
+    }
+
+    SgOffliineData Of(string game) => new() { gameId = game, oms = Mine.ready.GetValueOrDefault(game), ems = game == Day.house ? EndOfDay : 0 };
     bool IsForOne(string game) => Server.Tables.GetCfgSmallGame(game) is CfgSgSingle;
-    void SendTimes() => Send("PLAY_TIMES", new PLAY_TIMES_Data { fn = Day.free, rms = Get<Cycles>().EndOf(Cycles.Day) });
+    void SendTimes() => Send("PLAY_TIMES", new PLAY_TIMES_Data { fn = Day.free, rms = EndOfDay });
     void SendCoins() => Send("CURRENCY_DAY", new CURRENCY_MULTI_Data { multi = new(Server.Tables._cfgConstant.playDayLimit.Select(l => KeyValuePair.Create(l.Key, Day.coins.GetValueOrDefault(l.Key)))) });
 
     // ---- thinking out -----------------------------------------------------------------------------
@@ -90,11 +103,14 @@ public sealed class Fair : Topic
     {
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
+        long since = Now - Math.Max(Mine.played, Mine.ready[d.gameId]);
+        // Who has failed at once has not really played: it costs nothing.
+        if (d.score == 0 && since < Shortest) return;
         // No client is believed more than anybody can reach.
-        Demand(d.score >= 0 && d.score <= game.most && (d.score > 0 ? d.score * game.takes * 1000 : Shortest) <= Now - Math.Max(Mine.played, Mine.ready[d.gameId]),
-            $"nobody reaches {d.score} in {d.gameId} so soon");
+        Demand(d.score >= 0 && d.score <= game.most && d.score * game.takes * 1000 <= since, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
-        Charge(game);
+        if (Day.house == game.id) Day.house = "";
+        else Charge(game);
         Reward(game, game.coins[game.GradeOf(d.score)], best: game.GradeOf(d.score) == 2);
         Send("PLAY_OFFLINE_END", new PlayGameData { gameId = d.gameId });
     }

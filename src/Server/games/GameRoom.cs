@@ -22,6 +22,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
 
     public CfgSmallGameMulti Game => game;
     public string Owner => owner;
+    public IEnumerable<InfoFriend> Guests => seated.Select(g => g.who);
     public bool IsOver { get; private set; }
 
     public bool IsSeated(string uid) => seated.Exists(g => g.who.fid == uid);
@@ -46,8 +47,8 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
 
     // ---- coming -----------------------------------------------------------------------------------
 
-    /// <summary>All who are there, as somebody sees them who comes in.</summary>
-    public T Look<T>() where T : PlayReconnectData, new() => new() { gameId = game.id, fid = owner, infos = [.. seated.Select(g => g.who)] };
+    /// <summary>All who are there or may come, as somebody sees them who comes in.</summary>
+    public T Look<T>() where T : PlayReconnectData, new() => new() { gameId = game.id, fid = owner, infos = [.. seated.Concat(invited).Select(g => g.who)] };
 
     public void Enter(InfoFriend who)
     {
@@ -69,17 +70,25 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
         invited.Add(guest);
         To(by.fid, "PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = friend.fid, fnm = by.nm, ims = guest.who.ims, sd = 1 });
         To(friend.fid, "PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = by.fid, fnm = by.nm, ims = guest.who.ims });
+        // The others see whom they wait for.
+        Tell("PLAY_ROOM_OTHER_JOIN", new PLAY_ROOM_OTHER_JOIN_Data { info = guest.who });
     }
 
     /// <summary>False when nobody has invited him.</summary>
-    public bool Uninvite(string uid) => invited.RemoveAll(g => g.who.fid == uid) > 0;
+    public bool Uninvite(string uid)
+    {
+        if (invited.RemoveAll(g => g.who.fid == uid) == 0) return false;
+        Tell("PLAY_ROOM_OTHER_CANCEL", new PLAY_ROOM_OTHER_CANCEL_Data { uid = uid, reason = (int)PlayCancelEnum.Kick }, but: owner);
+        return true;
+    }
 
     /// <summary>False when there is no place for him any more.</summary>
     public bool Answer(InfoFriend who, bool yes)
     {
-        if (invited.RemoveAll(g => g.who.fid == who.fid) == 0 || yes && IsFull) return false;
-        if (yes) Enter(who);
-        else To(owner, "PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = who.fid, res = PlayRespondEnum.Invite_Refuse, sd = 1 });
+        if (!IsInvited(who.fid) || yes && IsFull) return false;
+        if (yes) { Enter(who); return true; }
+        Uninvite(who.fid);
+        To(owner, "PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = who.fid, res = PlayRespondEnum.Invite_Refuse, sd = 1 });
         return true;
     }
 
@@ -96,6 +105,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
     public void Start()
     {
         IsOver = true;
+        server.Matches.Rooms.Note(this);
         server.Matches.Begin(game, [.. seated.Select(g => g.who)], friends: true);
     }
 
@@ -145,6 +155,18 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
 sealed class GameRooms(ServerCore server)
 {
     readonly List<GameRoom> all = [];
+    /// <summary>Whoever has just played may want to play once more; this is longer than any game.</summary>
+    const long Remembers = 60 * 60_000;
+    /// <summary>The room from which each player has last begun a game, and when.</summary>
+    readonly Dictionary<string, (GameRoom Room, long Began)> last = [];
+
+    public GameRoom? Last(string uid) => last.TryGetValue(uid, out var found) && server.Now - found.Began < Remembers ? found.Room : null;
+
+    internal void Note(GameRoom room)
+    {
+        foreach (var (uid, old) in last) if (server.Now - old.Began >= Remembers) last.Remove(uid);
+        foreach (var guest in room.Guests) last[guest.fid] = (room, server.Now);
+    }
 
     public GameRoom? Of(string uid) => all.Find(r => !r.IsOver && r.IsSeated(uid));
     /// <summary>The room to which the owner has invited somebody.</summary>

@@ -30,20 +30,37 @@ public sealed class Invitations : Topic
     /// <summary>Nobody shall wait for a player who cannot come.</summary>
     PlayRespondEnum? WhyNot(string game) => IsBusy ? PlayRespondEnum.Invite_Busy : !Get<Fair>().IsReady(game) ? PlayRespondEnum.Invite_Lacks : null;
 
+    /// <summary>He may still think the game out, when he hears that somebody would like to play it.</summary>
+    bool CanLearn => !IsBusy && Get<Fair>().IsOpen;
+
     [Request("PLAY_INVITE")]
     void Invite(PLAY_INVITE_Data d)
     {
         var game = Game(d.gameId);
-        var self = Get<Friends>().Card();
-        var friends = d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Take(game.Seats - 1).ToList();
+        Ask(game, [.. d.uids.Distinct().Select(Get<Friends>().Friend).OfType<InfoFriend>().Take(game.Seats - 1)]);
+    }
+
+    /// <summary>Those who have just played together gather once more: the first one asks the others, who find him there.</summary>
+    [Request("PLAY_AGAIN")]
+    void Again()
+    {
+        var last = Server.Matches.Rooms.Last(Player.Uid);
+        Demand(last != null && !IsBusy, "he has played with nobody");
+        Ask(last.Game, [.. last.Guests.Where(g => g.fid != Player.Uid)]);
+    }
+
+    void Ask(CfgSmallGameMulti game, List<InfoFriend> friends)
+    {
         Demand(friends.Count > 0, "he has invited nobody");
+        var self = Get<Friends>().Card();
         // Two who ask each other at the same moment need no answer.
         if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
         foreach (var friend in friends.ToList())
         {
-            if ((friend.ol == 0 ? PlayRespondEnum.Invite_Away : Server.Find(friend.fid)?.Get<Invitations>().WhyNot(game.id)) is not { } why) continue;
+            var other = Server.Find(friend.fid)?.Get<Invitations>();
+            if ((IsAway(friend) ? PlayRespondEnum.Invite_Away : other?.WhyNot(game.id)) is not { } why) continue;
             Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = friend.fid, res = why, sd = 1 });
-            friends.Remove(friend);
+            if (why != PlayRespondEnum.Invite_Lacks || other?.CanLearn != true) friends.Remove(friend);
         }
         if (friends.Count == 0) return;
         Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
@@ -51,6 +68,8 @@ public sealed class Invitations : Topic
         var room = Room ?? Server.Matches.Rooms.Open(game, self);
         foreach (var friend in friends) if (!room.IsSeated(friend.fid)) room.Invite(friend, self);
     }
+
+    bool IsAway(InfoFriend friend) => Server.Neighbours.Has(friend.fid) ? friend.ol == 0 : !Server.IsHere(friend.fid);
 
     [Request("PLAY_INVITE_RESPOND")]
     void Answer(PLAY_INVITE_RESPOND_Request d)

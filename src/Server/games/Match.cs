@@ -115,7 +115,8 @@ public abstract class Match
     {
         if (IsOver) return;
         IsOver = true;
-        bool counts = !IsOfFriends || Now - began >= CfgSmallGameMulti.ShortestOfFriends * 1000;
+        // Two accounts of one owner may meet also where strangers do.
+        bool counts = places.Count(p => p.left || !p.served) < 2 || Now - began >= CfgSmallGameMulti.Shortest * 1000;
         for (int seat = 0; seat < Count; seat++)
         {
             if (places[seat].served || Server.Find(places[seat].who.fid) is not { } player) continue;

@@ -246,6 +246,7 @@ public sealed partial class SGFootballManager : SGGame
 
     protected override void OnlineQuit(string user)
     {
+        base.OnlineQuit(user);
         UIManager.ShowHint("对手离开，您获胜了");
         if (!IsOver) ShowResult(_selfIndex);
     }

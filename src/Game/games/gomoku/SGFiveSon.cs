@@ -73,6 +73,7 @@ public sealed class SGFiveSon : GomokuGame
 
     protected override void OnlineQuit(string user)
     {
+        base.OnlineQuit(user);
         if (!IsDecided) ShowResult(_selfIndex);
         UIManager.ShowHint("对手离开，您获胜了");
     }

@@ -18,7 +18,9 @@ public sealed class SGFiveSonWithLease : GomokuGame
         _selfPlayer = GameManager.random.Next(2) == 0 ? ChessColor.Black : ChessColor.White;
         base.Open();
         SeatOf(_selfPlayer).Show(UIFriendItem.Self);
-        if (Portrait.Of(AgentType.Lodger, _wish?.Lodger ?? "L002") is { } lodger) SeatOf(_selfPlayer.Other()).Show(lodger);
+        // At the chess table it is somebody of the house.
+        var who = _wish?.Lodger ?? GameManager.selfGame.Apartment.GetAllLiveInLodgers().FirstOrDefault()?.template ?? "L002";
+        if (Portrait.Of(AgentType.Lodger, who) is { } lodger) SeatOf(_selfPlayer.Other()).Show(lodger);
         SetPlayerTurn(ChessColor.Black, tells: false);
         ShowHint(IsSelfRound ? "玩家先手" : "住客先手", HintTime, "games/gomoku/stone-black");
     }

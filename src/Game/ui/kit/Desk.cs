@@ -49,10 +49,13 @@ public sealed class Desk : Element
     /// <summary>No desk: the place goes on.</summary>
     public bool IsPlace { get; }
 
+    /// <summary>What lies on it has its own light at any hour, as a small game has.</summary>
+    public bool IsLit { get; init; }
+
     /// <summary>By night the page lies in the light of a lamp.</summary>
     protected override void OnActivated()
     {
-        bool night = GameManager.game._time.IsNight;
+        bool night = !IsLit && GameManager.game._time.IsNight;
         foreach (var (part, day) in parts) part.Source = night ? day + "-night" : day;
     }
 
