@@ -120,7 +120,7 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Somebody who looks at what he taps takes his time.</summary>
-    public void TakeTime() { do Step(); while (App.Clock.Unscaled < next); }
+    public void TakeTime() { while (App.Clock.Unscaled < next) Step(); }
 
     /// <summary>Touches somebody where nobody stands before him.</summary>
     public void Touch(AgentData who)
