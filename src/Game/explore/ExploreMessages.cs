@@ -101,7 +101,7 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
-            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.mapId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
+            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
             if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks)
                 UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
@@ -167,7 +167,7 @@ public sealed class ADV_GLOBAL_EVENT_Handler : ExploreHandler<ADV_GLOBAL_EVENT_D
         if (d.ret == There) Explore.AddGlobalEvent(row);
         else if (d.ret == Won) Explore.RemoveGlobalEvent(row.mapId);
         TellRecipes(d.nr);
-        if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.mapId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
+        if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.areaId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
         EventController.Invoke(EnumEvent.OnExploreGlobalEventChange, row.mapId);
     }
 }

@@ -41,7 +41,7 @@ public sealed class TravelStage : Element
     public IReadOnlyList<UIAgentInfo> Team => [.. team.Children.OfType<UIAgentInfo>()];
 
     /// <param name="car">Rolls along behind them.</param>
-    public void Show(string map, IReadOnlyList<string> clerks, ADVCarData? car = null)
+    public void Show(string area, IReadOnlyList<string> clerks, ADVCarData? car = null)
     {
         cart.Active = car != null;
         if (car != null)
@@ -52,7 +52,7 @@ public sealed class TravelStage : Element
             float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
-        sky.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(map)?.bg ?? "");
+        sky.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreArea(area)?.Land ?? "");
         foreach (var (part, _) in land) part.Source = sky.Source;
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)

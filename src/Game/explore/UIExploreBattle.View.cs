@@ -8,9 +8,12 @@ namespace Lamplight.Game;
 partial class UIExploreBattle
 {
     const float Feet = 1420, Foot = 1676;
+    /// <summary>How broad the picture of a blow is.</summary>
+    const float Effect = 300, BossEffect = 420;
 
     readonly TravelStage _scene = new TravelStage(Feet, goesOn: true).Fill();
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
+    readonly Element _effects = new Element { Touchable = false }.Fill();
     readonly Side _ours = new(false), _theirs = new(true);
     readonly Written _aside = new(size: Ink.Strong) { Align = Place.Centre };
     readonly Caption _skill = new(), _words = new();
@@ -24,6 +27,7 @@ partial class UIExploreBattle
         page.Add(_scene);
         page.Add(_enemy);
         _enemy.View.Shadow = true;
+        page.Add(_effects);
         page.Add(_ours.Box(16, 36, 512, 144));
         page.Add(_theirs.Box(552, 36, 512, 144));
         page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));

@@ -7,13 +7,18 @@ namespace Lamplight.Game;
 
 /// <summary>A fight that the server has decided, and what was won.</summary>
 /// <param name="Team">The ids of the clerks.</param>
-public sealed record ExploreFight(List<string> Team, string Map, string Enemy, List<ADV_FIGHT_Data> Rounds, bool Won, List<PropData> Found);
+/// <param name="Area">Where they met.</param>
+public sealed record ExploreFight(List<string> Team, string Area, string Enemy, List<ADV_FIGHT_Data> Rounds, bool Won, List<PropData> Found);
 
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
     const float Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 1.8f, Arrives = 0.5f, Remarks = 1.7f;
-    const int OneTarget = 1;
+    /// <summary>From one hit to the next, when there are more than the effect shows.</summary>
+    const float Apart = 0.22f;
+    /// <summary>Tables count a second in so many frames.</summary>
+    const float Frames = 30;
+    const string Hits = "shouji";
 
     /// <summary>Who has a skill of his own has a sound of his own, too.</summary>
     static readonly Dictionary<string, AudioNameEnum> sounds = new()
@@ -23,11 +28,9 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         ["C103"] = AudioNameEnum.MXTZ,
         ["C104"] = AudioNameEnum.LYC,
         ["C105"] = AudioNameEnum.FJY,
-        ["C106"] = AudioNameEnum.BG,
-        ["C107"] = AudioNameEnum.YYB,
         ["C501"] = AudioNameEnum.WMYM,
         ["C502"] = AudioNameEnum.WWZ,
-        ["C503"] = AudioNameEnum.HW,
+        ["C504"] = AudioNameEnum.HW,
     };
 
     float _speed = 1;
@@ -58,13 +61,10 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     protected override void Begin()
     {
         _over = false;
+        _effects.Refill();
         _scene.Way = 0;
-        _scene.Show(What.Map, What.Team);
-        foreach (var clerk in _scene.Team)
-        {
-            clerk.View.Flip = true;
-            clerk.Position.X -= 230;
-        }
+        _scene.Show(What.Area, What.Team);
+        LineUp(_scene.Team);
         _enemy.Show(AgentType.Enemy, What.Enemy);
         _ours.Show(CarrierInfo.NameOf(What.Team), Portrait.Of(AgentType.Clerk, What.Team.FirstOrDefault() ?? ""));
         _theirs.Show(Enemy.Name, Portrait.Of(AgentType.Enemy, What.Enemy));
@@ -80,6 +80,18 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             _btnSpeed.Active = true;
             Run(Battle());
         })));
+    }
+
+    /// <summary>They stand to the left of their opponent; in a narrow window many move up.</summary>
+    static void LineUp(IReadOnlyList<UIAgentInfo> team)
+    {
+        const float middle = 310, first = 520, apart = 210;
+        float front = Math.Min(first, middle + (team.Count - 1) / 2f * apart), step = Math.Min(apart, (front - Engine.View.Seen.Left - apart / 2) / Math.Max(1, team.Count - 1));
+        for (int i = 0; i < team.Count; i++)
+        {
+            team[i].View.Flip = true;
+            team[i].Position.X = front - (team.Count - 1 - i) * step - team[i].Width / 2;
+        }
     }
 
     /// <summary>What happens around them, line by line. A touch shows the rest of one.</summary>
@@ -99,7 +111,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     protected override void OnTouchClick(Touch touch) => _aside.Complete();
 
     /// <summary>What both say to each other.</summary>
-    void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreMap(What.Map)?.bg ?? "");
+    void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreArea(What.Area)?.Land ?? "");
 
     IEnumerator<Wait?> Battle()
     {
@@ -140,7 +152,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         foreach (var attack in round.s)
         {
             var row = ConfigManager.Instance.GetCfgClerkSkill(attack.i);
-            bool helps = row != null && row.target != OneTarget;
+            bool helps = row?.TargetSelf == true;
             int striker = Striker(attack.i);
             if (row == null && GameManager.random.Happens(0.5)) Remark(striker, c => c.atk, 0);
             if (_scene.Team.ElementAtOrDefault(striker) is { } who)
@@ -150,21 +162,20 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                 if (!helps) Jump(who, 120);
             }
             if (row == null) AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Puff_Attack);
-            yield return Wait.Seconds(Swing / _speed);
-            AudioManager.PlayAudioEffect(row == null ? AudioNameEnum.Puff_Attack : SoundOf(attack.i));
-            foreach (var hit in attack.s)
+            yield return Wait.Seconds((row is { etFrame: > 0 } ? row.etFrame / Frames : Swing) / _speed);
+            var effect = row is { effTarget: not "" } ? row.effTarget : helps ? "effect-zhiliao" : row != null ? "effect-gongji" : "effect-pugong";
+            foreach (var wait in Strike(effect, helps ? new(330, Feet - 140) : new(840, Feet - 190), Effect, attack.s, hit =>
             {
+                AudioManager.PlayAudioEffect(row == null ? AudioNameEnum.Puff_Attack : SoundOf(attack.i));
                 if (helps) _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
                 else
                 {
                     _theirs.Life -= hit.d;
-                    if (hit.d > 0) _enemy.PlaySkelOnce("shouji");
+                    if (hit.d > 0) _enemy.PlaySkelOnce(Hits);
                 }
-                Effect(helps ? "effect-zhiliao" : row != null ? "effect-gongji" : "effect-pugong", helps ? new(330, Feet - 140) : new(840, Feet - 190));
-                Number(hit, helps, helps ? new(300, Feet - 430) : new(840, Feet - 400));
+                Number(hit, hit.d, helps, helps ? new(300, Feet - 430) : new(840, Feet - 400));
                 Remark(striker, c => row != null ? c.sp : hit.r == FightResult.CRITICAL ? c.atkC : hit.d < 1 ? c.atkF : c.atkS);
-                yield return Wait.Seconds(0.22f / _speed);
-            }
+            })) yield return wait;
         }
     }
 
@@ -175,17 +186,47 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             _enemy.PlaySkelOnce(attack.i == "" ? Enemy.atkAnim : Enemy.spAnim);
             Jump(_enemy, -120);
             yield return Wait.Seconds(Swing / _speed);
-            foreach (var hit in attack.s)
+            // Each head of a map has a way of his own.
+            var (effect, at, size) = Enemy.IsBoss ? ("effect-" + Enemy.rsrcData, new Vector2(290, Feet - 170), BossEffect)
+                : (attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140), Effect);
+            foreach (var wait in Strike(effect, at, size, attack.s, hit =>
             {
                 _ours.Life -= hit.d;
                 AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
                 if (hit.d > 0) foreach (var clerk in _scene.Team) clerk.PlaySkelOnce("zhandou/shouji");
-                Effect(attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140));
-                Number(hit, false, new(300, Feet - 430));
+                Share(hit);
                 Remark(GameManager.random.Next(What.Team.Count), c => hit.d < 1 ? c.miss : hit.r == FightResult.CRITICAL ? c.hitC : c.hit);
-                yield return Wait.Seconds(0.22f / _speed);
-            }
+            })) yield return wait;
         }
+    }
+
+    /// <summary>Plays an effect. Its marks say when the hits land.</summary>
+    IEnumerable<Wait?> Strike(string name, Vector2 at, float size, List<ADV_FIGHT_Data.Hit> hits, Action<ADV_FIGHT_Data.Hit> land)
+    {
+        int landed = 0;
+        var effect = new FigureView(name) { Crop = Crop.Drawn }.Box(at.X - size / 2, at.Y - size / 2, size, size);
+        if (effect.Player?.Play(0, "daiji", loop: false) is { } track)
+        {
+            effect.Player.Speed = _speed;
+            _effects.Add(effect);
+            track.Completed = effect.Destroy;
+            track.Event = mark => { if (mark == Hits && landed < hits.Count && !_over) land(hits[landed++]); };
+            yield return Wait.Until(() => landed == hits.Count || track.Complete);
+        }
+        for (; landed < hits.Count; landed++)
+        {
+            land(hits[landed]);
+            yield return Wait.Seconds(Apart / _speed);
+        }
+    }
+
+    /// <summary>All bear a part of a blow; one of them takes what is left over.</summary>
+    void Share(ADV_FIGHT_Data.Hit hit)
+    {
+        var team = _scene.Team;
+        int part = hit.d / team.Count, most = GameManager.random.Next(team.Count);
+        for (int i = 0; i < team.Count; i++)
+            Number(hit, i == most ? hit.d - part * (team.Count - 1) : part, false, new(team[i].Position.X + team[i].Width / 2, Feet - 330 - i % 2 * 70), small: team.Count > 1);
     }
 
     static AudioNameEnum SoundOf(string skill) =>
@@ -198,18 +239,11 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         who.MoveToX(home + far, Swing * 0.8f / _speed, Ease.OutQuad).Then(() => who.MoveToX(home, 0.3f / _speed, Ease.InQuad));
     }
 
-    void Effect(string name, Vector2 at)
+    void Number(ADV_FIGHT_Data.Hit hit, int amount, bool helps, Vector2 at, bool small = false)
     {
-        var effect = new FigureView(name).Box(at.X - 150, at.Y - 150, 300, 300);
-        if (effect.Player?.Play(0, "daiji", loop: false) is not { } track) return;
-        Add(effect);
-        track.Completed = effect.Destroy;
-    }
-
-    void Number(ADV_FIGHT_Data.Hit hit, bool helps, Vector2 at)
-    {
-        var label = new Blow(hit.d < 1 && hit.r != FightResult.BUFF ? "闪开了" : hit.r == FightResult.BUFF ? "加油！" : (helps ? "+" : "-") + hit.d, hit.r == FightResult.CRITICAL, helps);
-        Add(label.At(at.X, at.Y).Around(Place.Centre));
+        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "闪开了" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps);
+        label.Scale = new(small ? 0.66f : 1);
+        _effects.Add(label.At(at.X, at.Y).Around(Place.Centre));
         label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);
         label.FadeTo(0, 0.3f).After(0.5f / _speed).Then(label.Destroy);
     }

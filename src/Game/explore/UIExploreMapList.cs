@@ -140,6 +140,8 @@ static class ExploreRows
     {
         public bool IsOpen => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(area.id);
         public string LockDes => area.Text("lockDes");
+        /// <summary>The countryside there; a few places look unlike the rest of their map.</summary>
+        public string Land => area.bg != "" ? area.bg : ConfigManager.Instance.GetCfgExploreMapByArea(area.id)?.bg ?? "";
     }
 
     extension(CfgCarrier car)

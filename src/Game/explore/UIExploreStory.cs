@@ -48,9 +48,9 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
 
     void PlayStoryDialog()
     {
-        var land = ConfigManager.Instance._cfgExploreAreas.Find(a => a.story.Contains(What)) is { } area ? ConfigManager.Instance.GetCfgExploreMapByArea(area.id)?.bg : null;
+        var land = ConfigManager.Instance._cfgExploreAreas.Find(a => a.story.Contains(What))?.Land ?? "";
         Hide();
-        Play(Story.dialog, "", () => { }, land ?? "");
+        Play(Story.dialog, "", () => { }, land);
     }
 
     /// <summary>A dialogue of a journey.</summary>

@@ -32,7 +32,7 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
 
     protected override void Begin()
     {
-        _area.Source = Sky.Outdoors(Tables.GetCfgExploreMapByArea(Event.areaId)?.bg ?? "");
+        _area.Source = Sky.Outdoors(Tables.GetCfgExploreArea(Event.areaId)?.Land ?? "");
         (_image.Source, _image.Active) = (Task.texture, Task.texture != "");
         _agent.Show(Task.npcId == "" ? null : Portrait.Of(AgentType.NPC, Task.npcId));
         _text.Text = GameTexts.ToColoredString(Task.Text("text"));

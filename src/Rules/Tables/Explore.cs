@@ -9,7 +9,7 @@ public sealed class CfgExploreMap : ConfigData
 
 public sealed class CfgExploreArea : ConfigData
 {
-    public string id = "", terrainId = "", desc = "", res = "";
+    public string id = "", terrainId = "", desc = "", res = "", bg = "";
     /// <summary>In kilometres.</summary>
     public int distance;
     public int cost, aptLevel;
