@@ -280,6 +280,7 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         player.Wait(1.5f);
+        player.Own(me => me.Get<Roamers>().Come("EYG001"));
         var free = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
         UIExploreMapList.Show();
         player.Wait(0.6f);

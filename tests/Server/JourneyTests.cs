@@ -255,6 +255,7 @@ public sealed class JourneyTests : HouseTest
         OpenCamp();
         Assert.Contains("ADV_CAR_OUT", Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[0]}\""));
         Assert.Equal("", Ask("ADV_RAFT_START", $"\"clerkId\":\"{team[1]}\""));
+        Core.Work("a visitor", () => Player.Get<Roamers>().Come("EYG001"));
         Away();
         var guest = (string)Last("ADV_GLOBAL_EVENT")["eid"]!;
         string Meet(string clerk) => Ask("ADV_OUT_INTERACT", $"\"eid\":\"{guest}\",\"clerkIds\":[\"{clerk}\"]");
@@ -267,6 +268,41 @@ public sealed class JourneyTests : HouseTest
         Away(hours: 8);
         Assert.Equal((3, "Raft", 0), ((int)Journey["st"]!, (string)Journey["cid"]!, Journey["ies"]!.AsObject().Count));
         Assert.DoesNotContain("ADV_GLOBAL_EVENT", Client.Names);
+    }
+
+    [Fact]
+    public void What_lies_open_on_a_map_is_taken_once()
+    {
+        OpenCamp();
+        string find = "";
+        for (int day = 0; day < 3 && find is "" or "EYG001"; day++)
+        {
+            Away(hours: 24);
+            find = (string)Last("ADV_GLOBAL_EVENT")["eid"]!;
+        }
+        Assert.Equal("", Ask("ADV_OUT_INTERACT", "\"eid\":\"EYG102\",\"suc\":1"));
+        Assert.Equal("SWITCH_UPDATE_INFO ADV_GLOBAL_EVENT", Ask("ADV_OUT_INTERACT", $"\"eid\":\"{find}\",\"suc\":1"));
+        Assert.Equal(1, (int)Last("ADV_GLOBAL_EVENT")["ret"]!);
+        Assert.Equal("", Ask("ADV_OUT_INTERACT", $"\"eid\":\"{find}\",\"suc\":1"));
+    }
+
+    [Fact]
+    public void Whoever_was_beaten_before_is_beaten_on_the_way_and_who_is_too_strong_today_waits()
+    {
+        OpenCamp();
+        void Arm(int attack) => Core.Work("strength", () => { foreach (var clerk in team.Select(gid => Player.Get<Clerks>().Find(gid)!)) clerk.att["a1"] = attack; });
+        foreach (var (attack, waits) in new[] { (9999, true), (9999, false), (1, true) })
+        {
+            Arm(attack);
+            Give(("M1", 500));
+            Go();
+            Away(hours: 12);
+            Assert.Equal(waits ? 1 : 0, Journey["ies"]!.AsObject().Count);
+            Ask("ADV_OUT_GET_EVENTS", "\"cid\":\"Car101\"");
+            Assert.Equal(waits ? 0 : 1, Last("ADV_OUT_EVENTS")["evs"]!.AsArray().Count(e => (int)e!["af"]! == 1));
+            if (waits) Ask("ADV_OUT_FIGHT", "\"cid\":\"Car101\",\"pid\":\"PT010104\"");
+            Ask("ADV_OUT_FINISH", "\"cid\":\"Car101\",\"way\":0");
+        }
     }
 
     /// <summary>Teams as strong as players have them when they come there, and how often they win.</summary>

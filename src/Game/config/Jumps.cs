@@ -82,7 +82,7 @@ public static class Jumps
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
-        118 => Open(UIType.DayTask),
+        118 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishTask),
         119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
         120 => Need(Visit, "请先解锁车站") && Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
@@ -123,6 +123,7 @@ public static class Jumps
         231 => Storeys() && (House._roomRent > 0 ? Point("ui_living_rent") : Say("存钱罐还空着，过一会儿就有了")),
         232 => Feed(),
         233 => Flower(target),
+        234 => Open(UIType.DayTask),
         > Doors => Go((EnumArea)(code - Doors)),
         301 => target switch { Opens.Fair => Go(9, ""), Opens.Fishing => Go(16, ""), _ => false },
         _ => false,
@@ -143,7 +144,7 @@ public static class Jumps
         110 => Bar(Opens.FacilityBench),
         111 => Bar(Opens.ClothesBench),
         116 => Unlocks.Ahead(Station),
-        117 => Bar(Opens.Fishing),
+        117 or 118 => Bar(Opens.Fishing),
         _ => null,
     };
 

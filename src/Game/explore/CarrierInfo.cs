@@ -70,6 +70,8 @@ public sealed class AdvEvent
     public string eventId = "", task = "";
     /// <summary>1 it went well, 0 it did not, -1 a fight that waits for the player.</summary>
     public int isSuccess;
+    /// <summary>A fight that has not waited for the player.</summary>
+    public bool auto;
     public RewardReport normalRewards = new();
 
     public CfgExploreEvent? Row => ConfigManager.Instance.GetCfgExploreEvent(eventId);
@@ -78,7 +80,7 @@ public sealed class AdvEvent
     /// <summary>Money first, then things and what they have learnt to make.</summary>
     public List<PropData> Rewards => normalRewards.Props;
 
-    internal void Set(ADV_OUT_EVENT_Data d) => (index, eventId, catChanged, isSuccess, normalRewards, task) = (d.idx, d.eid, d.dif, d.ret, d.nr, d.tid);
+    internal void Set(ADV_OUT_EVENT_Data d) => (index, eventId, catChanged, isSuccess, auto, normalRewards, task) = (d.idx, d.eid, d.dif, d.ret, d.af == 1, d.nr, d.tid);
 }
 
 static class RewardReports

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 static class Discoveries
 {
     const int Fight = 2, Discovery = 3;
-    const int Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Pond = 7;
+    const int Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Intruder = 6, Pond = 7;
 
     extension(CfgExploreEvent row)
     {
@@ -22,21 +22,28 @@ static class Discoveries
         public string? News(int result) => row.eventType switch
         {
             Fight when result < 0 => "探险过程中出现[战斗]",
-            Discovery => row.showType switch { Lodger => "探险中获得[住客情报]", Story => "探险中触发新的[剧情]", Area => "探险中发现新的[区域]", Pond => "探险中发现新的[鱼塘]", _ => null },
+            Discovery => row.showType switch { Lodger => "探险中获得[住客情报]", Story => "探险中触发新的[剧情]", Area => "探险中发现新的[区域]", Pond => "探险中发现新的[鱼塘]", Intruder => "探险中遇见一位[熟人]", _ => null },
             _ => null,
         };
 
-        public string Pin => "explore/pin-" + row.showType switch
+        public string Pin => "explore/pin-" + (row.IsFight ? ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight" : row.Kind);
+        /// <summary>It lies open on a map, for whoever touches it first.</summary>
+        public string Sign => "explore/open-" + row.Kind;
+
+        string Kind => row.showType switch
         {
-            _ when row.IsFight => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "boss" : "fight",
             Errand => "task",
             Lodger => "lodger",
             Story => "story",
             Shop => "shop",
             Area => "area",
+            Intruder => "intruder",
             Pond => "pond",
             _ => "treasure",
         };
+
+        /// <summary>Whom it is about: a lodger, or somebody who has been in the house uninvited.</summary>
+        public Portrait? Somebody => row.showType switch { Lodger => Portrait.Of(AgentType.Lodger, row.successReward), Intruder => Portrait.Of(AgentType.Boar, row.Opened), _ => null };
 
         /// <summary>A story of the place, or a letter that lay there.</summary>
         public CfgCollection? Reading => row.showType == Story ? ConfigManager.Instance.GetCfgCollection(row.Opened) : null;
@@ -44,7 +51,8 @@ static class Discoveries
         /// <summary>Its picture and name, and the way to it.</summary>
         public (string Picture, string Title, string Name, string Way, Action Go) Found => row.showType switch
         {
-            Lodger => ("explore/find-lodger", "住客情报", Portrait.Of(AgentType.Lodger, row.successReward)?.Name ?? "", "", () => { }),
+            Lodger => ("explore/find-lodger", "住客情报", row.Somebody?.Name ?? "", "", () => { }),
+            Intruder => ("explore/find-intruder", "远处的熟人", row.Somebody?.Name ?? "", "", () => { }),
             Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Show(map.shopId)),
             Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIFishArea.Show()),
             _ => ("explore/find-area", "新的地方", ConfigManager.Instance.GetCfgExploreArea(row.Opened)?.Name ?? "", "去看看", () => UIExploreMapAreaDetail.Show(row.Opened)),
@@ -63,6 +71,11 @@ static class Discoveries
         if (row.IsFight) { UIExploreBattleStart.Show((car.carId, row.id)); return; }
         if (row.IsErrand) { UIExploreTask.Show((car.carId, row.id)); return; }
         if (car.ses.ContainsKey(row.id)) GameManager.network.AdvOutInteract(car.carId, row.id, true);
+        Look(row);
+    }
+
+    public static void Look(CfgExploreEvent row)
+    {
         if (row.Reading is not { } text) UIExploreEventPanel.Show(row.id);
         else Read(text);
     }

@@ -167,6 +167,7 @@ public sealed class ADV_GLOBAL_EVENT_Handler : ExploreHandler<ADV_GLOBAL_EVENT_D
         if (d.ret == There) Explore.AddGlobalEvent(row);
         else if (d.ret == Won) Explore.RemoveGlobalEvent(row.mapId);
         TellRecipes(d.nr);
+        if (d.ret == Won && row.IsDiscovery && row.Somebody == null) Discoveries.Look(row);
         if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.areaId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
         EventController.Invoke(EnumEvent.OnExploreGlobalEventChange, row.mapId);
     }

@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Something that a team has found: a place, a shop, a pond, or the trace of somebody who would like to move in.</summary>
+/// <summary>Something that a team has found: a place, a shop, a pond, the trace of somebody who would like to move in, or an intruder far from the house.</summary>
 public sealed class UIExploreEventPanel : Panel<UIExploreEventPanel, string>
 {
     const float Wide = 828, High = 360;
@@ -29,7 +29,7 @@ public sealed class UIExploreEventPanel : Panel<UIExploreEventPanel, string>
     {
         var (picture, title, name, way, _) = Row.Found;
         (_window.Title, _picture.Source, _name.Text, _go.Text, _go.Active) = (title, picture, name, way, way != "");
-        _lodger.Show(picture.EndsWith("lodger") ? Portrait.Of(AgentType.Lodger, Row.successReward) : null);
+        _lodger.Show(Row.Somebody);
         _words.Text = GameTexts.ToColoredString(Row.SuccessText.Replace("{0}", "毛球们"));
     }
 

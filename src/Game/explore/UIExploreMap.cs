@@ -65,19 +65,21 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
     }
 
-    /// <summary>Somebody who roams about here today.</summary>
+    /// <summary>Somebody who roams about here today, or something that lies there to be taken.</summary>
     sealed class Roamer : Control
     {
         readonly UIAgentInfo agent = new UIAgentInfo().Box(20, 0, 200, 190);
+        readonly Picture sign = new Picture().Box(20, 0, 200, 190);
         CfgExploreEvent? row;
 
         public Roamer() : base(shrinks: true)
         {
             Stage.Add(agent);
-            Tapped = () => UIExploreMapEnemy.Show(row!.mapId);
+            Stage.Add(sign);
+            Tapped = OnGlobalEventClick;
         }
 
-        public override string Says => agent.Who?.Name ?? "";
+        public override string Says => row is not { IsFight: false } find ? agent.Who?.Name ?? "" : find.Reading != null ? "一封信" : find.Found.Title;
         protected override Vector2 Natural => new(240, 250);
 
         public void Show(CfgExploreEvent? roams)
@@ -85,11 +87,21 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             Active = roams != null;
             if (roams == null || roams == row) return;
             row = roams;
-            agent.Show(AgentType.Enemy, roams.bossId);
+            agent.Show(Portrait.Of(AgentType.Enemy, roams.bossId));
+            sign.Source = roams.IsFight ? "" : roams.Sign;
             Changed();
         }
 
-        protected override void Paint(SKCanvas c) => Ink.Board(c, Says, Width / 2, 216, Ink.Note, Pal.Coral.Light);
+        void OnGlobalEventClick()
+        {
+            if (row == null) return;
+            if (row.IsFight) { UIExploreMapEnemy.Show(row.mapId); return; }
+            // Whoever wants to move in tells the rest himself.
+            if (row.Somebody != null) UIManager.ShowHint(GameTexts.ToColoredString(row.SuccessText), 4);
+            GameManager.network.AdvOutInteract("", row.id, true);
+        }
+
+        protected override void Paint(SKCanvas c) => Ink.Board(c, Says, Width / 2, 216, Ink.Note, row?.IsFight == false ? Pal.Honey.Light : Pal.Coral.Light);
     }
 
     /// <summary>A place: its name, and the cars that are there.</summary>

@@ -234,7 +234,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         /// <summary>How a fight stands.</summary>
         static string EndOf(AdvEvent e, CfgExploreEvent row, CarrierInfo car) => !row.IsFight ? "" : e.isSuccess switch
         {
-            1 => "\n毛球打败了敌人，赢得了战斗！",
+            1 => $"\n{(e.auto ? "[自动] " : "")}毛球打败了敌人，赢得了战斗！",
             // Equal numbers say that luck decides.
             0 when car.Team.Sum(c => c.Power) >= ConfigManager.Instance.GetCfgEnemy(row.bossId)?.Power => "\n势均力敌，这回只差一点运气。",
             0 => "\n敌人太强了，毛球无法战胜。",

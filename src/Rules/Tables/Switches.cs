@@ -7,7 +7,7 @@ public static class Opens
         Feature = "S1", Place = "S2", Post = "S3", ClothesRecipe = "S4", Land = "S6", Dish = "S8", Exhibit = "S9", Met = "S10", Boat = "S12",
         Story = "S13", Keepsake = "S14", Letter = "S16", FurnitureRecipe = "S17", FacilityRecipe = "S18", Shop = "S20", Lamp = "S21", Game = "S22",
         Helper = "S23", SeedField = "S24", Beaten = "S25", Avatar = "S26", AvatarFrame = "S27", Pond = "S29", Backdrop = "S30", Offer = "S31",
-        Landmark = "S32", Traveller = "S33", Fairy = "S34", SeenAction = "S35";
+        Landmark = "S32", Traveller = "S33", Fairy = "S34", SeenAction = "S35", Intruder = "S36";
 
     public const string
         Camp = "A12", Harbour = "A13", Fair = "A15", Station = "A17", CatHouse = "A112", Garden = "A113", Workshop = "A114", FacilityBench = "A1141",

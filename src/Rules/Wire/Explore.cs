@@ -34,6 +34,8 @@ public sealed class ADV_OUT_EVENT_Data
     public OrderedDictionary<string, CatChanged> dif = [];
     public string eid = "", tid = "";
     public int idx, ret;
+    /// <summary>1 for somebody who had been beaten before: the team has not waited for the player.</summary>
+    public int af;
     public RewardReport nr = new();
 }
 
@@ -47,7 +49,7 @@ public sealed class ADV_OUT_Data
     public List<string> clks = [];
     public OrderedDictionary<string, int> its = [];
     public ADV_LOCATE loc = new();
-    public int st, af;
+    public int st;
     public OrderedDictionary<string, string> ies = [], ses = [];
     public RewardReport tr = new();
 }

@@ -26,7 +26,7 @@ partial class Journeys
         if (journey.told.cid == Raft)
             foreach (var part in new[] { journey.yield.T1, journey.yield.T2 })
                 foreach (var id in part.Keys.ToArray()) part[id] = (part[id] + 1) / 2;
-        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && e.id.StartsWith("EY0") && (e.eventType == Plain || journey.told.cid != Raft));
+        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && (e.id.StartsWith("EY0") || e.id.StartsWith("EYN")) && (e.eventType == Plain || journey.told.cid != Raft));
         foreach (var (station, i) in area.path.Select((station, i) => (station, i)))
         {
             var there = here.FindAll(e => e.Station == station);
@@ -79,7 +79,7 @@ partial class Journeys
         else journey.told.its.Remove(item);
     }
 
-    bool IsNew(CfgExploreEvent e) => e.showType switch
+    internal bool IsNew(CfgExploreEvent e) => e.showType switch
     {
         SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward) && !All.Exists(j => j.met.Contains(e.successReward)),
         Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
@@ -92,6 +92,14 @@ partial class Journeys
         if (e.eventType == Special && !IsNew(e)) return;
         var told = new ADV_OUT_EVENT_Data { eid = e.id, idx = journey.events.Count + 1, ret = Won, tid = e.task };
         journey.events.Add(told);
+        if (IsGuard(e) && Get<Switches>().IsOpen(Opens.Landmark, e.pointId) && Fight(journey, e).Won)
+        {
+            told.af = 1;
+            Tire(journey, told, Tiring);
+            Pass(journey, e, told, []);
+            return;
+        }
+        // Who is still a stranger, or too strong today, waits for the player.
         if (IsGuard(e))
         {
             told.ret = Waits;
@@ -198,22 +206,28 @@ partial class Journeys
         return report;
     }
 
-    /// <summary>A new place, a story, a letter, a market, a pond, or news of somebody who would like to move in.</summary>
+    /// <summary>News of somebody who would like to move in reaches the house with the car.</summary>
     void Open(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
     {
         if (e.showType == SomebodyNew) journey.met.Add(e.successReward);
-        else if (e.showType == Market && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
+        else Open(e, told.nr);
+    }
+
+    /// <summary>A new place, a story, a letter, a market, a pond, or an intruder who was seen far from the house.</summary>
+    internal void Open(CfgExploreEvent e, RewardReport found)
+    {
+        if (e.showType == Market && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
             Get<Switches>().Unlock(new[] { map.shopId, map.fShopId }.Where(s => s != "").Select(s => (Opens.Shop, s)));
         else if (e.successReward.Split(',') is [var type, var id])
         {
             Get<Switches>().Unlock((type, id));
-            told.nr.T7[e.successReward] = 1;
+            found.T7[e.successReward] = 1;
             if (e.showType == Story) Get<Tasks>().Count(Deed.Collectables, 1, id);
         }
     }
 
     /// <summary>Stories and letters that lie about on the maps; each is found once.</summary>
-    internal int StillToFind => Server.Tables._cfgExploreEvents.Count(e => e is { eventType: Special, showType: Story } && IsNew(e));
+    internal int StillToFind => Server.Tables._cfgExploreEvents.Count(e => e is { eventType: Special, showType: Story, isGlobal: 0 } && IsNew(e));
 
     /// <summary>A place is won with the last of those who bar the way there.</summary>
     [Counts(Deed.Conquests)]
@@ -249,21 +263,22 @@ partial class Journeys
         var fight = Fight(journey, e);
         SendWaiting(journey);
         told.ret = fight.Won ? Won : Lost;
-        if (fight.Won)
-        {
-            Beat(e, told, "RD52");
-            journey.told.tr.Merge(told.nr);
-        }
-        else
-        {
-            Tire(journey, told, Beaten);
-            if (Server.Random.Next(100) < RunsOff) Lose(journey, told);
-        }
+        if (fight.Won) { Pass(journey, e, told, fight.Rounds); return; }
+        Tire(journey, told, Beaten);
+        if (Server.Random.Next(100) < RunsOff) Lose(journey, told);
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told, fd = fight.Rounds });
         SendRewards(journey);
-        // The way behind him, with all that lies there.
-        if (fight.Won) foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
-        if (!fight.Won) Get<Bargains>().Begin(Bargains.Defeat);
+        Get<Bargains>().Begin(Bargains.Defeat);
+    }
+
+    /// <summary>The way behind whoever barred it is free, with all that lies there.</summary>
+    void Pass(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told, List<ADV_FIGHT_Data> rounds)
+    {
+        Beat(e, told, "RD52");
+        journey.told.tr.Merge(told.nr);
+        Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told, fd = rounds });
+        SendRewards(journey);
+        foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>

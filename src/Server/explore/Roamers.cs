@@ -2,10 +2,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-/// <summary>Each day somebody roams about one of the maps. Clerks who are at home can go and meet him; they are back at once.</summary>
+/// <summary>Each day somebody roams about one of the maps, or something lies there for the player to take. Clerks who are at home can go and meet the one; they are back at once.</summary>
 public sealed class Roamers : Topic
 {
     const long Day = 86_400_000;
+    const int Fights = 2, SomebodyNew = 2;
     const int Most = 3, There = -1, Lost = 0, Won = 1, Tiring = 8;
 
     sealed class Visitor { public string id = ""; public bool gone; }
@@ -15,12 +16,22 @@ public sealed class Roamers : Topic
     protected internal override void Tick()
     {
         if (Guest.id != "") return;
-        var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen(Opens.Land, a)));
+        var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen(Opens.Land, a))
+            && (e.eventType == Fights || IsToBeHad(e)));
         if (places.Count == 0) return;
         // They take turns.
-        Guest.id = places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id;
+        Come(places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id);
+    }
+
+    /// <summary>From now on until the end of the day.</summary>
+    public void Come(string id)
+    {
+        (Guest.id, Guest.gone) = (id, false);
         Tell();
     }
+
+    /// <summary>Nobody is met before a car could go to where he lives.</summary>
+    bool IsToBeHad(CfgExploreEvent e) => Get<Journeys>().IsNew(e) && (e.showType != SomebodyNew || Get<Journeys>().CanMeet(e.successReward));
 
     [Login(LoginStage.Rest)]
     void Tell() { if (Guest is { id: not "", gone: false } guest) Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = guest.id, ret = There }); }
@@ -30,6 +41,7 @@ public sealed class Roamers : Topic
     {
         if (Server.Tables.GetCfgExploreEvent(d.eid) is not { isGlobal: 1 } e) return false;
         Demand(d.eid == Guest.id && !Guest.gone, $"{d.eid} is not there");
+        if (e.eventType != Fights) { Take(e); return true; }
         Demand(d.clerkIds.Count is > 0 and <= Most && d.clerkIds.Distinct().Count() == d.clerkIds.Count, "one to three go");
         var team = d.clerkIds.ConvertAll(Get<Clerks>().Free);
         var fight = new Fight(Server.Tables, team, Server.Tables.GetCfgEnemy(e.bossId)!, Get<GameClock>().IsNight, Server.Random);
@@ -47,5 +59,16 @@ public sealed class Roamers : Topic
         foreach (var clerk in team) Get<Clerks>().Tire(clerk.gid, Tiring);
         Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, fd = fight.Rounds, nr = found, ret = fight.Won ? Won : Lost });
         return true;
+    }
+
+    /// <summary>A team may have been quicker: then it is only gone.</summary>
+    void Take(CfgExploreEvent e)
+    {
+        Guest.gone = true;
+        var found = new RewardReport();
+        bool fresh = Get<Journeys>().IsNew(e);
+        if (fresh && e.showType != SomebodyNew) Get<Journeys>().Open(e, found);
+        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, nr = found, ret = Won });
+        if (fresh && e.showType == SomebodyNew) Get<Gifts>().Give([new() { rewardType = "T11", item = e.successReward, count = 1 }], RewardReason.ADV_EVENT);
     }
 }
