@@ -9,12 +9,11 @@ public sealed class DogChestTests
 {
     const string Car = "Car101";
 
-    [Fact]
-    public void A_chest_met_on_the_way_opens_for_a_ticket()
+    static CarrierInfo? trip() => GameManager.selfGame._exploreData.GetCarByID(Car);
+
+    static void MeetDog(Player player)
     {
-        using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M8", 20));
-        CarrierInfo? trip() => GameManager.selfGame._exploreData.GetCarByID(Car);
         for (int i = 0; i < 20 && trip() is not { _chest: true }; i++)
         {
             if (trip() != null) GameManager.network.AdvOutFinish(Car);
@@ -26,6 +25,35 @@ public sealed class DogChestTests
         }
         Assert.True(trip()?._chest);
         player.CloseAll();
+    }
+
+    [Fact]
+    public void Whoever_unloads_is_led_to_the_dog_and_may_send_it_home()
+    {
+        using var player = new Player();
+        MeetDog(player);
+        UIExploreReport.Show(Car);
+        player.Wait(1);
+        player.Tap("奇遇");
+        player.Tap("收获");
+        player.Wait(0.5f);
+        // What is lost is named, one after the other.
+        while (!player.Texts().Contains("去看看箱子")) { player.Tap("卸货回家"); player.Wait(0.3f); }
+        player.Press(Key.Enter);
+        player.Wait(0.6f);
+        Assert.True(trip()?._chest);
+        player.Tap("让它回家");
+        player.Wait(0.6f);
+        player.Picture("chest-given-up");
+        Assert.False(trip()!._chest);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_chest_met_on_the_way_opens_for_a_ticket()
+    {
+        using var player = new Player();
+        MeetDog(player);
         UIExploreReport.Show(Car);
         player.Wait(1);
         player.Picture("chest-report");

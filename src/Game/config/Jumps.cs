@@ -107,7 +107,7 @@ public static class Jumps
         213 => Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece + target),
         214 => Show(Hall, 38, "hall_cathouse"),
         215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
-        216 => IsDone(EnumTutorial.Explore) ? Go(116, "") && Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
+        216 => IsDone(EnumTutorial.Explore) ? Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
         217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         219 => Book("L037", 1),
@@ -239,8 +239,16 @@ public static class Jumps
     /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)
     {
-        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) UIExploreReport.Show(car.carId);
-        else UIExploreMap.Show(map);
+        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) return Report(car);
+        Go(116, "");
+        UIExploreMap.Show(map);
+        return true;
+    }
+
+    /// <summary>Over the place where the player is: when the car is unloaded, he stands there again.</summary>
+    static bool Report(CarrierInfo car)
+    {
+        UIExploreReport.Show(car.carId);
         return Point("tuto_battle");
     }
 
@@ -268,7 +276,7 @@ public static class Jumps
             { IsOver: true } => $"{far.Name}的车回来了，卸货看看有没有{name}",
             _ when thing != null && !car.HaveItem(missed) => $"这趟车没带{thing}，等它回来再去找{name}",
             _ => $"车已经去{far.Name}找{name}了",
-        }) && Go(216, "");
+        }) && Report(car);
     }
 
     internal const int StoriesPage = 3;

@@ -81,9 +81,15 @@ public sealed class TravelStage : Element
     /// <summary>Below the pictures their ground goes on, without what grows there.</summary>
     protected override void Draw(SKCanvas canvas, float alpha)
     {
+        if (Clips) return;
+        foreach (var (part, _) in land) GoOn(canvas, sky.Source, new SKRect(part.Position.X - wide / 2, high - 2, part.Position.X + wide / 2, View.Seen.Bottom), alpha);
+    }
+
+    /// <summary>Fills what lies below a picture with its lowest line.</summary>
+    internal static void GoOn(SKCanvas canvas, string picture, SKRect below, float alpha)
+    {
         var pictures = App.Current.Pictures;
-        if (Clips || pictures.Get(sky.Source, 0.25f) is not { } image) return;
-        foreach (var (part, _) in land)
-            canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), new SKRect(part.Position.X - wide / 2, high - 2, part.Position.X + wide / 2, View.Seen.Bottom), Pictures.Smooth, pictures.Brush(SKColors.White, alpha));
+        if (pictures.Get(picture, 0.25f) is { } image)
+            canvas.DrawImage(image, SKRect.Create(0, image.Height - 1, image.Width, 1), below, Pictures.Smooth, pictures.Brush(SKColors.White, alpha));
     }
 }

@@ -17,7 +17,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     /// <summary>Whether a chest can be opened now.</summary>
     public static bool Opens(CarrierInfo car) => car._chest && GameManager.selfGame.IsAdAvailable(AdvertType);
 
-    protected override Element View() => new Dialog("小狗的箱子", (_open = new AdvertButton("看短片", OnOpenClick, Kind.Main)))
+    protected override Element View() => new Dialog("小狗的箱子", new Button("让它回家", OnConfuseClick), (_open = new AdvertButton("看短片", OnOpenClick, Kind.Main)))
     {
         // Its lid needs some room.
         new Element().Sized(0, 60),
@@ -38,6 +38,13 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     void OnOpenClick()
     {
         if (_props.Count == 0) AdManager.Instance.Ask(new() { adid = Advert });
+    }
+
+    void OnConfuseClick()
+    {
+        if (_props.Count > 0) return;
+        GameManager.network.Request("ADVERT_REWARD", new ADVERT_REWARD_Data { adid = Advert, giveup = 1 }, () => UIManager.ShowHint("小狗背着箱子，一颠一颠地回家了"));
+        Hide();
     }
 
     public bool Catches(RewardReason why) => why == RewardReason.ADVERT_PLAY;

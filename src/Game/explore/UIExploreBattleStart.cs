@@ -8,10 +8,13 @@ namespace Lamplight.Game;
 public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string Car, string Event)>
 {
     const float BarWidth = 520, Comes = 0.3f;
+    const float Tall = 420, Ground = 1350, Front = 520, Apart = 230;
 
-    readonly UIAgentInfo _cat = new UIAgentInfo().Box(80, 930, 440, 420), _enemy = new UIAgentInfo().Box(560, 380, 440, 420);
-    readonly Plaque _teamName = new(""), _enemyName = new("");
-    readonly Label _teamPower = new("", Ink.Big, true) { Colour = Pal.Cream.Light }, _enemyPower = new("", Ink.Big, true) { Colour = Pal.Cream.Light };
+    /// <summary>Each side with its names.</summary>
+    readonly Element _ours = new Element().Fill(), _theirs = new Element().Fill();
+    readonly Element _team = new Element().Fill();
+    readonly UIAgentInfo _enemy = new UIAgentInfo().Box(560, 380, 440, Tall);
+    readonly Plaque _teamName = new(""), _enemyName = new(""), _teamPower = new(""), _enemyPower = new("");
 
     CarrierInfo? Car => GameManager.selfGame._exploreData.GetCarByID(What.Car);
     CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What.Event)!;
@@ -22,14 +25,11 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     {
         var page = new Page("", "explore/versus");
         _enemy.View.Flip = false;
-        _cat.View.Flip = true;
-        _cat.View.Shadow = _enemy.View.Shadow = true;
-        page.Add(_cat);
-        page.Add(_enemy);
-        page.Add(_enemyName.Pin(Place.TopRight, -60, 250));
-        page.Add(_enemyPower.Pin(Place.TopRight, -70, 820));
-        page.Add(_teamName.At(60, 1370));
-        page.Add(_teamPower.At(70, 840));
+        _enemy.View.Shadow = true;
+        foreach (var part in new Element[] { _team, _teamName.At(60, 1390), _teamPower.At(60, 1490) }) _ours.Add(part);
+        foreach (var part in new Element[] { _enemy, _enemyName.Pin(Place.TopRight, -60, 190), _enemyPower.Pin(Place.TopRight, -60, 290) }) _theirs.Add(part);
+        page.Add(_ours);
+        page.Add(_theirs);
         page.Add(new Row(24, equal: true) { new Button("比一比", OnDetailClick, icon: "signs/info").Sized(0, 112),
             new Button("迎战", OnStartClick, Kind.Main, "signs/fight-attack").Sized(0, 112) }.Box(46, 1740, 988, 112));
         return page;
@@ -38,7 +38,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     /// <summary>They come from both sides.</summary>
     protected override void Begin()
     {
-        foreach (var (who, home, from) in new[] { (_enemy, 560f, Engine.View.Seen.Right), (_cat, 80f, Engine.View.Seen.Left - 440) })
+        foreach (var (who, home, from) in new[] { (_enemy, 560f, Engine.View.Seen.Right), (_team, 0f, Engine.View.Seen.Left - Front) })
         {
             who.KillTweens();
             who.Position.X = from;
@@ -47,10 +47,24 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tanxian/ZhanDou", delayTime: Comes);
     }
 
+    /// <summary>The wider the window, the more room is between them.</summary>
+    protected override void Tick()
+    {
+        float away = Math.Max(0, Engine.View.Seen.Width - Engine.View.Width) / 8;
+        (_ours.Position.X, _theirs.Position.X) = (-away, away);
+    }
+
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
-        _cat.Show(AgentType.Clerk, Team.FirstOrDefault()?.gID ?? "");
+        _team.Refill();
+        float step = Math.Min(Apart, (Front - Apart) / Math.Max(1, Team.Count - 1)), size = Team.Count > 1 ? Tall * 0.75f : Tall;
+        foreach (var (i, clerk) in Team.Index())
+        {
+            var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID).Box(Front - size - (Team.Count - 1 - i) * step, Ground - size, size, size);
+            (figure.View.Flip, figure.View.Shadow) = (true, true);
+            _team.Add(figure);
+        }
         _enemy.Show(AgentType.Enemy, Enemy.id);
         (_teamName.Text, _enemyName.Text) = (car.Name, Enemy.Name);
         (_teamPower.Text, _enemyPower.Text) = ($"战力 {Team.Sum(c => c.Power)}", $"战力 {Enemy.Power}");

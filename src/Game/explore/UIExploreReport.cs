@@ -40,7 +40,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
         page.Add(new Round("signs/clerks", () => UIExploreReportDetail.Show(What)) { Word = "队员" }.At(962, 184));
         page.Add((_stories = new Round("signs/storybook", () => UIExploreReportStory.Show(What)) { Word = "故事" }).At(962, 340));
-        page.Add((_chest = new Round("signs/chest", OnChestClick) { Word = "小狗的箱子" }).At(34, 190));
+        page.Add((_chest = new Round("signs/chest", () => UIAdExploreChest.Show()) { Word = "小狗的箱子" }).At(34, 190));
         page.Add(new Sheet(Stage)
         {
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
@@ -121,27 +121,22 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     }
 
     void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }
-    static void OnChestClick() => UIAdExploreChest.Show();
 
     public void OnConfirmClick()
     {
         if (Car is not { } car) return;
-        if (car.bosses.Count > 0)
-        {
-            _tabs.Selected = Fights;
-            ShowLog();
-            Ui.MessageBox.Ask("还有人拦着路", "不打这一架，路就白走了一段。真的卸货？", "卸货回家", Finish);
-        }
-        else if (car.Waiting.Any(e => e.IsErrand)) Ui.MessageBox.Ask("还有人等着回话", "车一卸完，他就不等了。真的卸货？", "卸货回家", Finish);
-        else if (UIAdExploreChest.Opens(car)) Ui.MessageBox.Ask("小狗还背着箱子等你", "车一卸完，它就回家了。真的卸货？", "卸货回家", Finish);
         // What nobody has read yet would be gone.
-        else if (_tabs[Wonders].Dot && !UIManager.InTutorial)
+        if (_tabs[Wonders].Dot && !UIManager.InTutorial)
         {
             _tabs.Select(Wonders);
             UIManager.ShowHint("先看看路上的奇遇，车一卸完就翻篇了");
         }
+        else if (UIExploreReportDialog.LossesOf(car).Any()) UIExploreReportDialog.Show(What);
         else Finish();
     }
+
+    internal void LookAtFights() => _tabs.Select(Fights);
+    internal void LookAtWonders() => _tabs.Select(Wonders);
 
     // ---- developer's buttons ----------------------------------------------------------------------
 
@@ -159,7 +154,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         else GameManager.network.TestEval(TestCommand.AdvPath, What);
     }
 
-    void Finish() => GameManager.network.AdvOutFinish(What, done: () =>
+    internal void Finish() => GameManager.network.AdvOutFinish(What, done: () =>
     {
         GameManager.storage.ClearExploreEvent(What);
         Hide();

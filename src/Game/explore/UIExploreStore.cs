@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them. It may be told the id of one of these.</summary>
+/// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them or embers have lit them. It may be told the id of one of these.</summary>
 public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 {
     const string Camp = "S201";
@@ -53,11 +53,25 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         ShowGoods();
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, id => { if (_nations.Exists(n => n.Shop == id)) OnNationSelect(id); });
+    }
+
     void OnNationSelect(string shop)
     {
-        if (!IsOpen(shop)) { UIManager.ShowHint("派小队去那里走走，也许能找到小店"); return; }
+        if (!IsOpen(shop)) { Open(shop); return; }
         _shop = shop;
         Enter();
+    }
+
+    /// <summary>Who does not want to wait for a team pays with embers, for one shop after the other.</summary>
+    void Open(string shop)
+    {
+        var before = _nations[_nations.FindIndex(n => n.Shop == shop) - 1].Shop;
+        if (!IsOpen(before)) UIManager.ShowHint($"需要先解锁{ConfigManager.Instance.GetCfgShop(before)!.Name}哦");
+        else Unlocks.Ask(Unlocks.GoodsOf(shop));
     }
 
     protected override void ShowGoods()

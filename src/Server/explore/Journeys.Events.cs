@@ -320,15 +320,23 @@ partial class Journeys
         (told.dif[gid] = told.dif.GetValueOrDefault(gid) ?? new()).lost = 1;
     }
 
+    internal const string Chests = "ADP004";
+
     /// <summary>The chest that a team has found opens for an advert.</summary>
-    [Advert("ADP004")]
+    [Advert(Chests)]
     void OpenChest(ADVERT_REWARD_Data d, CfgAd ad)
+    {
+        TakeChest();
+        Get<Gifts>().Give(ad.rewardId, RewardReason.ADVERT_PLAY);
+    }
+
+    /// <summary>Its dog goes home, also when the player does not want it.</summary>
+    internal void TakeChest()
     {
         var journey = All.Find(j => j.told.ses.ContainsKey("chest"));
         Demand(journey != null, "no chest was found");
         journey.told.ses.Remove("chest");
         Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data());
         foreach (var other in All.Where(j => j.told.ses.ContainsKey("chest"))) Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = other.told.cid });
-        Get<Gifts>().Give(ad.rewardId, RewardReason.ADVERT_PLAY);
     }
 }

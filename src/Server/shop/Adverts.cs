@@ -55,7 +55,11 @@ public sealed class Adverts : Topic
     {
         var ad = Find(d.adid);
         Demand(ad != null && IsDue(ad, d), "no advert now");
-        if (d.giveup == 1) return;
+        if (d.giveup == 1)
+        {
+            if (ad.id == Journeys.Chests) Get<Journeys>().TakeChest();
+            return;
+        }
         bool fill = ad.id == Fill;
         if (fill || d.skip != 1) Demand(Playing.id == ad.id && Now - Playing.since >= (fill ? Patience : Shortest), "nobody has watched it");
         else if (!Get<Regulars>().SparesAdverts) Get<Purse>().Pay(Ticket, 1);

@@ -137,10 +137,9 @@ public sealed class TalkPage : Element, IEntrance
     void Rise(float part)
     {
         top += (goal - top) * part;
-        // In a tall window all of it stands on the lower edge, in a wide one the paper goes on to both sides.
-        float low = View.Seen.Bottom - View.Height, side = View.Seen.Left;
-        sheet.Fill(side, Highest, side).At(side, top + low);
-        lines.Position.X = -side;
+        // In a tall window all of it stands on the lower edge.
+        float low = View.Seen.Bottom - View.Height;
+        sheet.Position.Y = top + low;
         stage.Position.Y = low - stage.RiseFor(top);
         choices.Position.Y = low;
         arrow.Position.Y = low - 28;

@@ -77,6 +77,15 @@ sealed class TalkStage : Element
         }
     }
 
+    protected override float Spill => View.Seen.Width + View.Seen.Height;
+
+    /// <summary>Beside the paper of a wide window the ground goes on.</summary>
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        foreach (var (part, _, _, _) in ground)
+            TravelStage.GoOn(canvas, part.Source, new(part.Position.X, part.Position.Y + part.Height - 2, part.Position.X + part.Width, View.Seen.Bottom - Position.Y), alpha);
+    }
+
     /// <summary>There is one sun, one moon and one fire.</summary>
     static string Aside(string picture)
     {
