@@ -283,6 +283,7 @@ public sealed class VisitTests
             foreach (var thing in player.App.World.All<TapArea>().Where(t => t.Parent is Fixture).Take(6)) player.TapAt(player.App.World.Camera.ToScreen(thing.WorldPosition + thing.Centre));
             Assert.Equal(area, Scene.CurrentAreaType);
             Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top));
+            if (area == EnumArea.Garden) player.See("别人家");
         }
         // His clerks live as he has built for them.
         Assert.Equal(["3", "1"], new[] { "CH001", "tub" }.Select(thing => ((Fixture)player.App.World.Find(thing)!).State));

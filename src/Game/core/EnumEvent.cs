@@ -35,7 +35,7 @@ public enum EnumEvent
     OnStationCarFinish, OnStationCarDelete, OnStationCarIDLeave, OnStationCarRefresh, OnStationRedRefresh, OnWaitingCarCatsChange, OnExploreEventCome,
     OnExploreCarAdd, OnExploreCarClick, OnExploreCarItemUpdate, OnExploreCarUpgrade, OnCarCatEnable, OnCarCatDisable, OnCarCatAdd, OnRaftCatAdd,
     OnRaftCatRemove, OnRaftLeave, OnReportRefresh, OnReportGroupRefresh, OnExploreSingleDeparture, OnExploreIAEventChange, OnExploreGlobalEventChange,
-    OnExploreLocateChange, OnExploreMapReload, OnCollectRedChange, OnFishSuccess, OnWaitingRecipesChange, OnAddMakeFood, OnFoodChange,
+    OnExploreLocateChange, OnExploreMapReload, OnCollectRedChange, OnWaitingRecipesChange, OnAddMakeFood, OnFoodChange,
     OnCookRecipesShow, OnCookBananaChange, OnTreatUpdate, OnTreatUnlock, OnTreatEat, OnTreatEatFinish, OnFoodSellProp, OnFoodSend, OnNewspaperChange,
     OnGodLampChange, OnPropChange, OnPropSpecificChange, OnShopRefresh, OnShopAdSkip, OnVipCardChange, OnRefreshTrigger, OnGoodsTimeEnd,
     DragPropBegin, DragProp, DragPropEnd, OnMischiefClick, OnMischiefChange, OnMischiefDamage, ThiefEffect, HideMoney, ShowRoomHint, BananaFly,

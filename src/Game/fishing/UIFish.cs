@@ -213,7 +213,6 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             _caught.Add(new(fish.Row.id, 1));
             Refresh();
             UIManager.ShowHint($"钓到了{Tables.GetCfgProp(fish.Row.id)?.Name}");
-            EventController.Invoke(EnumEvent.OnFishSuccess);
         });
         AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Catch);
         _view.Feel(glad: true);

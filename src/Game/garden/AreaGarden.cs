@@ -101,6 +101,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     public GardenGround? At(Vector2 point, string kind, float within) =>
         Grounds.Where(g => g.Kind == kind && Vector2.Distance(g.Middle, point) <= within).MinBy(g => Vector2.Distance(g.Middle, point));
 
+    protected override bool IsOfHost(Fixture thing) => thing.First<GardenGround>() != null || base.IsOfHost(thing);
+
     public void OnGroundClick(Fixture bed) { if (bed.First<GardenGround>() is { } ground) Touch(ground); }
 
     internal void Touch(GardenGround ground)

@@ -237,6 +237,20 @@ public partial class AreaScene : Node
         else if (call[0] != "") UIManager.ShowUnbuilt();
     }
 
+    /// <summary>Where a guest walks, things of the host that are touched say whose they are.</summary>
+    internal void Admire(Vector2 screen)
+    {
+        var world = App.Current.World;
+        var answers = world.Answers;
+        world.Answers = static at => at.Parent is Fixture;
+        var thing = world.TapAt(screen)?.Parent as Fixture;
+        world.Answers = answers;
+        if (thing != null && IsOfHost(thing)) OnTap(thing);
+    }
+
+    /// <summary>Indoors things stand close, and a guest would hear nothing else.</summary>
+    protected virtual bool IsOfHost(Fixture thing) => IsOpen && thing.Thing.panel != "";
+
     /// <summary>Through a door. One that is still closed says what opens it.</summary>
     public static void Go(EnumArea area)
     {

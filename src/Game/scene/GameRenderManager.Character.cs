@@ -25,7 +25,7 @@ partial class GameRenderManager
         _fairyController?.Destroy();
         (_characterController, _fairyController) = (null, null);
         bool visits = mode == ControlMode.Character;
-        // Things belong to the host; only people, the fairy and chests answer.
+        // Things belong to the host; only people, the fairy and chests can be met.
         App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest : null;
         if (!visits) { UICharacterBubble.Dismiss(); return; }
         ShowArea(EnumArea.Hall, reset: true);
@@ -44,6 +44,7 @@ partial class GameRenderManager
         double now = App.Current.Clock.Unscaled;
         _characterController?.MoveTo(Camera.ToWorld(touch.Position), now - walked <= Twice ? Running : Walking);
         walked = now;
+        CurrentArea?.Admire(touch.Position);
         EventController.Invoke(EnumEvent.OnVisitMove);
     }
 

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -93,12 +94,22 @@ public sealed class EnemyHints : Element
         }
     }
 
-    /// <summary>Shows him to the player.</summary>
+    /// <summary>Shows him to the player. If he goes out by the door at that very moment, the view goes after him.</summary>
     internal static void Seek(AgentMischiefData who)
     {
-        var scene = GameRenderManager.Instance;
-        scene.ShowArea(who._areaCurrent);
-        if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) scene.ResetCamera(map.GetPositionByMapTile(who._positionCurrent).X);
+        var (scene, area) = (GameRenderManager.Instance, who._areaCurrent);
+        scene.ShowArea(area);
+        if (GameManager.map.GetMap(area, who) is { } map) scene.GoAlong(who, map.GetPositionByMapTile(who._positionCurrent).X);
         GameManager.Instance.Call(() => People.Find(who)?.ShowSelect(2, arrow: true), 0.1f);
+        Follow(who, area, App.Current.Clock.Now + Watched);
     }
+
+    const float Watched = 2;
+
+    static void Follow(AgentMischiefData who, EnumArea area, double until) => GameManager.Instance.Call(() =>
+    {
+        if (!who.IsHere || GameRenderManager.Instance.CurrentAreaType != area) return;
+        if (who._areaCurrent != area) Seek(who);
+        else if (App.Current.Clock.Now < until) Follow(who, area, until);
+    }, 0.2f);
 }

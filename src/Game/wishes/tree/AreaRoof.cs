@@ -146,6 +146,8 @@ public sealed class AreaRoof : AreaScene
 
     // ---- touches ----------------------------------------------------------------------------------
 
+    protected override bool IsOfHost(Fixture thing) => thing.Thing.call == nameof(OnTreeClick);
+
     public void OnTreeClick()
     {
         if (!GameManager.SelfSave) UIManager.ShowHint("这是别人家的心愿树，看看就好");
