@@ -12,7 +12,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     static readonly string[] exchanges = ["S901", "S101", "SCDB03"];
 
     readonly Picture _image = new Picture().Sized(260, 260);
-    /// <summary>A costume is seen on the one who will wear it.</summary>
+    /// <summary>A costume is seen on the one who will wear it, and a car with its engine running.</summary>
     readonly UIAgentInfo _worn = new UIAgentInfo().Sized(300, 340);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Note _ownNumTxt = new();
@@ -58,8 +58,9 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         var items = Row.Rewards.items;
         (_window.Title, _image.Source, _desc.Text) = (Row.Title, Row.Picture, Row.Words);
         var costume = ConfigManager.Instance.GetCfgLodgerDLC(Row.rewardId);
-        (_worn.Active, _image.Active) = (costume != null, costume == null);
-        if (costume != null) _worn.Show(Portrait.Of(costume));
+        var car = items.Select(i => ConfigManager.Instance.GetCfgCarrier(i.itemType)).FirstOrDefault(c => c != null);
+        (_worn.Active, _image.Active) = (costume != null || car != null, costume == null && car == null);
+        _worn.Show(costume != null ? Portrait.Of(costume) : car != null ? new(car.Name, car.skelRes, [], "xingshi") : null);
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
         _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
         // The name of a pack does not tell how many are in it.

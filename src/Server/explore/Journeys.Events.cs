@@ -119,6 +119,7 @@ partial class Journeys
             case Dig:
                 var tool = BestTool(journey)!;
                 Find(told, "RD51", tool.type / Digging);
+                journey.tool = tool.id;
                 Use(journey, tool.id);
                 journey.extra.Merge(told.nr);
                 break;

@@ -22,8 +22,9 @@ public sealed partial class Journeys : Topic
         public ADV_OUT_Data told = new();
         public List<Ahead> ahead = [];
         public List<ADV_OUT_EVENT_Data> events = [];
-        /// <summary>What was dug up with the right tool: shown apart.</summary>
+        /// <summary>What was dug up, and the tool that did it: shown apart.</summary>
         public RewardReport extra = new();
+        public string tool = "";
         /// <summary>What the place still yields on this trip, and who has been met there and would like to move in.</summary>
         public RewardReport yield = new();
         public List<string> met = [];
@@ -205,7 +206,7 @@ public sealed partial class Journeys : Topic
     void Give(Journey journey, RewardReport found, RewardReason why)
     {
         IEnumerable<CfgReward> people = why == RewardReason.ADV_END ? journey.met.Select(l => new CfgReward { rewardType = "T11", item = l, count = 1 }) : [];
-        Get<Gifts>().Give([.. people, .. Gifts.Money(found.T1), .. Gifts.Things(found.T2)], why);
+        Get<Gifts>().Give([.. people, .. Gifts.Money(found.T1), .. Gifts.Things(found.T2)], why, why == RewardReason.ADV_GET ? journey.tool : "");
         if (why != RewardReason.ADV_END) return;
         journey.met = [];
         int materials = found.T2.Where(i => Server.Tables.GetCfgProp(i.Key)?.type == PropType.Material).Sum(i => i.Value);
