@@ -245,7 +245,7 @@ partial class Regular
         Buy("S999");
         int rooms = Player.Get<Rooms>().Count;
         if (Player.Get<Rooms>().Free == 0 && Tables.GetCfgRoom(rooms + 1, 1) is { } room && Has(room.needCurrency)) Do("ROOM_BUILD", new { roomId = rooms });
-        var next = Tables._cfgShopGoods.Where(g => g.shopId == "S999" && g.aptLevel <= Level && !IsOpen(Tables.GetCfgSwitch(g.rewardId)!.unlockId)).Select(g => g.needCurrencyMap["M1"]);
+        var next = Tables._cfgShopGoods.Where(g => g.shopId == "S999" && g.aptLevel <= Level && g.needCurrencyMap.ContainsKey("M1") && !IsOpen(Tables.GetCfgSwitch(g.rewardId)!.unlockId)).Select(g => g.needCurrencyMap["M1"]);
         saved = Math.Min(next.DefaultIfEmpty().Min(), Of("M1") * 3 / 4);
         foreach (var work in new[] { WorkType.collect, WorkType.patrol, WorkType.plant, WorkType.scheme })
             if (Tables.GetCfgWork(work, Player.Get<Posts>()[work] + 1) is { } post && post.aptLevel <= Level && Has(post.costCurMap)) Do("WORK_UPGRADE", new { work = $"{work}" });

@@ -164,7 +164,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             if (row == null) AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Puff_Attack);
             yield return Wait.Seconds((row is { etFrame: > 0 } ? row.etFrame / Frames : Swing) / _speed);
             var effect = row is { effTarget: not "" } ? row.effTarget : helps ? "effect-zhiliao" : row != null ? "effect-gongji" : "effect-pugong";
-            foreach (var wait in Strike(effect, helps ? new(330, Feet - 140) : new(840, Feet - 190), Effect, attack.s, hit =>
+            foreach (var wait in Strike(effect, helps ? new(Middle + 20, Feet - 140) : new(840, Feet - 190), Effect, attack.s, hit =>
             {
                 AudioManager.PlayAudioEffect(row == null ? AudioNameEnum.Puff_Attack : SoundOf(attack.i));
                 if (helps) _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
@@ -173,7 +173,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                     _theirs.Life -= hit.d;
                     if (hit.d > 0) _enemy.PlaySkelOnce(Hits);
                 }
-                Number(hit, hit.d, helps, helps ? new(300, Feet - 430) : new(840, Feet - 400));
+                Number(hit, hit.d, helps, helps ? new(Middle - 10, Feet - 430) : new(840, Feet - 400));
                 Remark(striker, c => row != null ? c.sp : hit.r == FightResult.CRITICAL ? c.atkC : hit.d < 1 ? c.atkF : c.atkS);
             })) yield return wait;
         }
@@ -187,8 +187,8 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             Jump(_enemy, -120);
             yield return Wait.Seconds(Swing / _speed);
             // Each head of a map has a way of his own.
-            var (effect, at, size) = Enemy.IsBoss ? ("effect-" + Enemy.rsrcData, new Vector2(290, Feet - 170), BossEffect)
-                : (attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(330, Feet - 140), Effect);
+            var (effect, at, size) = Enemy.IsBoss ? ("effect-" + Enemy.rsrcData, new Vector2(Middle - 20, Feet - 170), BossEffect)
+                : (attack.i == "" ? "effect-enemy-pugong" : "effect-enemy-skill1", new(Middle + 20, Feet - 140), Effect);
             foreach (var wait in Strike(effect, at, size, attack.s, hit =>
             {
                 _ours.Life -= hit.d;
@@ -219,6 +219,9 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             yield return Wait.Seconds(Apart / _speed);
         }
     }
+
+    /// <summary>That of the team.</summary>
+    float Middle => _scene.Team is [var last, .., var first] ? (last.Position.X + first.Position.X + first.Width) / 2 : 310;
 
     /// <summary>All bear a part of a blow; one of them takes what is left over.</summary>
     void Share(ADV_FIGHT_Data.Hit hit)
