@@ -32,7 +32,7 @@ public sealed class DogChestTests
     {
         using var player = new Player();
         MeetDog(player);
-        UIExploreReport.Show(Car);
+        StaticData.DoJump(216);
         player.Wait(1);
         player.Tap("奇遇");
         player.Tap("收获");
@@ -46,6 +46,13 @@ public sealed class DogChestTests
         player.Wait(0.6f);
         player.Picture("chest-given-up");
         Assert.False(trip()!._chest);
+        player.Tap("收获");
+        player.Wait(0.5f);
+        while (player.Texts().Contains("卸货回家")) { player.Tap("卸货回家"); player.Wait(0.5f); }
+        player.Wait(0.5f);
+        // He stands where he was sent from.
+        Assert.Null(trip());
+        Assert.Equal((EnumArea.Hall, null), (GameRenderManager.Instance.CurrentAreaType, UIExploreMapList.Shown));
         player.NoErrors();
     }
 

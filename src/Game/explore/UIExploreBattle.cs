@@ -160,6 +160,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                 if (row != null) _skill.Say(row.Name, row.icon);
                 who.PlaySkelOnce(helps ? "zhandou/zhiliao" : "zhandou/gongji");
                 if (!helps) Jump(who, 120);
+                if (row is { effSelf: not "" }) Call(() => Spawn(row.effSelf, new(who.Position.X + who.Width / 2, Feet - 140), Effect), row.esFrame / Frames / _speed);
             }
             if (row == null) AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Puff_Attack);
             yield return Wait.Seconds((row is { etFrame: > 0 } ? row.etFrame / Frames : Swing) / _speed);
@@ -200,16 +201,22 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         }
     }
 
+    Track? Spawn(string name, Vector2 at, float size)
+    {
+        var effect = new FigureView(name) { Crop = Crop.Drawn }.Box(at.X - size / 2, at.Y - size / 2, size, size);
+        if (effect.Player?.Play(0, "daiji", loop: false) is not { } track) return null;
+        effect.Player.Speed = _speed;
+        _effects.Add(effect);
+        track.Completed = effect.Destroy;
+        return track;
+    }
+
     /// <summary>Plays an effect. Its marks say when the hits land.</summary>
     IEnumerable<Wait?> Strike(string name, Vector2 at, float size, List<ADV_FIGHT_Data.Hit> hits, Action<ADV_FIGHT_Data.Hit> land)
     {
         int landed = 0;
-        var effect = new FigureView(name) { Crop = Crop.Drawn }.Box(at.X - size / 2, at.Y - size / 2, size, size);
-        if (effect.Player?.Play(0, "daiji", loop: false) is { } track)
+        if (Spawn(name, at, size) is { } track)
         {
-            effect.Player.Speed = _speed;
-            _effects.Add(effect);
-            track.Completed = effect.Destroy;
             track.Event = mark => { if (mark == Hits && landed < hits.Count && !_over) land(hits[landed++]); };
             yield return Wait.Until(() => landed == hits.Count || track.Complete);
         }

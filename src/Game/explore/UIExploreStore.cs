@@ -16,7 +16,8 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 
     readonly Chips _filter;
     readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
-    string _shop = Camp, _sought = "";
+    /// <summary>The one that is open, a keepsake that is looked for, and a shop that the player wants to light.</summary>
+    string _shop = Camp, _sought = "", _lit = "";
 
     public UIExploreStore() => _filter = new("全部", "训练", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
 
@@ -56,7 +57,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnSwitchUnlock, id => { if (_nations.Exists(n => n.Shop == id)) OnNationSelect(id); });
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, id => { if (id == _lit) OnNationSelect(id); else ShowGoods(); });
     }
 
     void OnNationSelect(string shop)
@@ -71,7 +72,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     {
         var before = _nations[_nations.FindIndex(n => n.Shop == shop) - 1].Shop;
         if (!IsOpen(before)) UIManager.ShowHint($"需要先解锁{ConfigManager.Instance.GetCfgShop(before)!.Name}哦");
-        else Unlocks.Ask(Unlocks.GoodsOf(shop));
+        else Unlocks.Ask(Unlocks.GoodsOf(_lit = shop));
     }
 
     protected override void ShowGoods()

@@ -22,6 +22,7 @@ public sealed partial class UIManager
         UIType.StorePlayGround => "PlayGround",
         UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
+        UIType.ExploreCarConfirm => "StoreConfirm",
         UIType.Archive => "Level",
         UIType.LodgerMaterialViewAll => "LodgerMaterialView",
         UIType.ActivityState or UIType.ActivitySelectTwo => "ActivitySelect",
