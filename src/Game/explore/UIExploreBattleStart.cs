@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string Car, string Event)>
 {
     const float BarWidth = 520, Comes = 0.3f;
-    const float Tall = 420, Ground = 1350, Front = 520, Apart = 230;
+    const float Tall = 420, Ground = 1350, Front = 510, Apart = 205;
 
     /// <summary>Each side with its names.</summary>
     readonly Element _ours = new Element().Fill(), _theirs = new Element().Fill();
@@ -58,7 +58,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
     {
         if (Car is not { } car) { Gone(); return; }
         _team.Refill();
-        float step = Math.Min(Apart, (Front - Apart) / Math.Max(1, Team.Count - 1)), size = Team.Count > 1 ? Tall * 0.75f : Tall;
+        float size = Team.Count > 1 ? Tall * 0.68f : Tall, step = Math.Min(Apart, (Front - size) / Math.Max(1, Team.Count - 1));
         foreach (var (i, clerk) in Team.Index())
         {
             var figure = new UIAgentInfo().Show(AgentType.Clerk, clerk.gID).Box(Front - size - (Team.Count - 1 - i) * step, Ground - size, size, size);
