@@ -27,19 +27,19 @@ public sealed class ReformTests
         Assert.Equal((owned - 1, standing + 1), (Owned("AF4001"), House.GetFacilities(EnumArea.Hall).Count));
         player.Picture("reform-placed");
 
-        // A touch picks it up again, a drag carries it two cells to the left.
+        // A touch picks it up again, a drag carries it two cells to the right.
         var gramophone = House.GetFacilities(EnumArea.Hall)[^1];
         var at = MiddleOf(player, gramophone);
         player.TapAt(at);
         player.Wait(1);
-        at = new(540, 1100);
-        player.Drag(at, at + new Vector2(-120, 0));
+        at = MiddleOf(player, gramophone);
+        player.Drag(at, at + new Vector2(120, 0));
         player.Tap("翻面");
         player.Picture("reform-moved");
         player.Tap("放好");
         player.Wait(0.5f);
         var moved = House.GetFacilities(EnumArea.Hall)[^1];
-        Assert.Equal((gramophone.posX, gramophone.posY - 2, -1), (moved.posX, moved.posY, moved.flip));
+        Assert.Equal((gramophone.posX, gramophone.posY + 2, -1), (moved.posX, moved.posY, moved.flip));
 
         player.Tap("撤销");
         player.Wait(0.5f);
@@ -173,6 +173,13 @@ public sealed class ReformTests
         player.Tap("撤销");
         player.Wait(0.5f);
         Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
+        // Pulled back into the drawer it is in the bag.
+        player.Drag(MiddleOf(player, first), FirstPiece());
+        player.Wait(0.5f);
+        Assert.Equal(1, Count());
+        player.Tap("撤销");
+        player.Wait(0.5f);
+        Assert.Equal(2, Count());
         // A finger has to rest on it; otherwise it moves the view.
         float seen = player.App.World.Camera.Position.X;
         void Finger(float rests)

@@ -18,7 +18,7 @@ partial class UILevel
     readonly Strong _chapterCount = new();
     readonly Bar _chapterBar = new();
     readonly Heading _chapterGift = new("完成后得到");
-    readonly UIProp[] _prizes = [.. Enumerable.Range(0, 3).Select(_ => new UIProp().Sized(128, 128))];
+    readonly UIProp[] _prizes = [.. Enumerable.Range(0, 5).Select(_ => new UIProp().Sized(124, 124))];
     readonly Paragraph _chapterWords = new("", Ink.Note) { Colour = Pal.Muted };
     Tabs _tabs = null!;
     Chips _pages = null!;
@@ -29,9 +29,9 @@ partial class UILevel
 
     protected override Element View()
     {
-        _chapterFoot = new Row(20);
+        _chapterFoot = new Row(14);
         foreach (var prize in _prizes) _chapterFoot.Add(prize);
-        _chapterFoot.Add(_chapterWords);
+        _chapterFoot.Add(new Space());
         _chapterFoot.Add(_chapterBtn = new Button("领取", OnQuestFinishClick, Kind.Main).Sized(220, 112));
         var window = new Window("公寓等级", gap: 20)
         {
@@ -42,6 +42,7 @@ partial class UILevel
             (_pages = new Chips([.. TaskLists.Pages.Select(p => p.Name)]) { OnSelect = _ => ShowTasks(fresh: true) }),
             (_chapterHead = new Row(16) { _chapterIcon, _chapterName, new Space(), _chapterCount }),
             _chapterBar,
+            _chapterWords,
             (_emptyObj = new Empty("今天的事都做完了", "明天再来看看吧")),
             (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnArchiveFinishClick }) { OnFill = OnFill }),
             (_allRow = new Row(equal: true) { (_btnGetAll = new Button("全部领取", OnGetAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) }),

@@ -137,7 +137,7 @@ public sealed partial class UILevel : Panel<UILevel>
         _chapter = TaskLists.Chapter;
         bool guided = _chapter != null;
         _tabs.Active = !guided;
-        _chapterHead.Active = _chapterBar.Active = _chapterGift.Active = _chapterFoot.Active = guided;
+        _chapterHead.Active = _chapterBar.Active = _chapterWords.Active = _chapterGift.Active = _chapterFoot.Active = guided;
         bool lifelong = _pages.Active = _allRow.Active = !guided && _tabs.Selected == 1;
         _data = _chapter != null ? [.. TaskLists.Of(_chapter).OrderBy(t => t.Status == AchiveStatus.REWARDED)]
             : lifelong ? [.. TaskLists.Lifelong(TaskLists.Pages[_pages.Selected].Group)] : DayTasks();

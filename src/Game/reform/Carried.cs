@@ -51,6 +51,7 @@ public sealed class Carried : Node
     public int Taken { get; private set; }
 
     public bool HangsOrLies => kind.tag is 1 or 2;
+    public string Picture => picture.Picture;
     public Vector2 Foot => picture.Position;
     /// <summary>Of the picture, in units of the world.</summary>
     public Vector2 Size => picture.FullSize / World.Unit;

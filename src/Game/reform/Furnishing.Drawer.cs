@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
@@ -19,10 +20,12 @@ partial class Furnishing<TSelf, T>
     Sheet _drawer = null!;
     Tabs _tabs = null!;
     ListView<ItemCell> _strip = null!;
-    Note _empty = null!;
+    Label _empty = null!;
+    Button _elsewhere = null!, _btnWorkshop = null!;
+    /// <summary>Hangs at the finger over the drawer.</summary>
+    Picture _stored = null!;
     Button _btnUndo = null!, _btnClear = null!, _btnFinish = null!, _btnSuits = null!;
     SuitShelf _suits = null!;
-    float _sinksTo;
 
     /// <summary>What the drawer sorts by, and the names of that.</summary>
     protected abstract IReadOnlyList<(int Tag, string Name)> Kinds { get; }
@@ -31,6 +34,8 @@ partial class Furnishing<TSelf, T>
     protected virtual SuitShelf NewShelf() => new StyleShelf { Saved = OnSuitSaveClick, Left = EndSuits };
     /// <summary>Said where no piece of a kind lies in the bag.</summary>
     protected abstract string EmptyWords { get; }
+    /// <summary>What the player has instead belongs somewhere else: what is said then, and the way there.</summary>
+    protected virtual (string Words, string Button, Action Go)? Elsewhere => null;
     /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
     protected abstract List<string> PiecesOf(int kind);
 
@@ -44,7 +49,7 @@ partial class Furnishing<TSelf, T>
     protected void LayDrawer()
     {
         float side = _wide ? -Beside / 2 : 0;
-        _drawer.Fill(side, DrawerTop + _sinksTo, side);
+        _drawer.Fill(side, DrawerTop, side);
         _buttons.Pin(_wide ? Place.BottomRight : Place.Bottom, _wide ? -24 : 0, -28);
     }
 
@@ -61,7 +66,9 @@ partial class Furnishing<TSelf, T>
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = _ => OnTabClick() }).Box(24, 24, 1032, 94),
             (_strip = new ListView<ItemCell>(sideways: true) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 24 }).Box(0, 190, 1080, 194),
-            (_empty = new Note()).Pin(Place.TopLeft, 540, 270).Around(Place.Centre),
+            (_btnWorkshop = new Button(WorkshopWord, JumpToWorkShop)).Sized(0, 60).Pin(Place.TopLeft, 1056, 124).Around(Place.TopRight),
+            (_empty = new Label("", Ink.Body) { Colour = Pal.Muted }).Pin(Place.TopLeft, 540, 270).Around(Place.Centre),
+            (_elsewhere = new Button("", () => Elsewhere?.Go())).Sized(0, 72).Pin(Place.TopLeft, 540, 320).Around(Place.Centre),
             (_buttons = new Row(16, equal: true)
             {
                 (_btnUndo = new Button("撤销", OnUndoClick, icon: "signs/undo")).Sized(0, 100),
@@ -82,6 +89,7 @@ partial class Furnishing<TSelf, T>
                 (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
             }),
             _drawer,
+            (_stored = new Picture().Sized(150, 150).Around(Place.Centre).Hidden()),
             (_suits = NewShelf()).Hidden(),
         }.Fill();
     }
@@ -117,6 +125,14 @@ partial class Furnishing<TSelf, T>
         PointAt(Find(piece != "" ? piece : Kinds.SelectMany(k => PiecesOf(k.Tag)).FirstOrDefault() ?? ""));
     }
 
+    protected abstract string WorkshopWord { get; }
+
+    void JumpToWorkShop()
+    {
+        Close();
+        AreaScene.Go(EnumArea.Workshop);
+    }
+
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
     ItemCell? Find(string piece)
     {
@@ -138,8 +154,12 @@ partial class Furnishing<TSelf, T>
 
     protected virtual void RefreshItems()
     {
+        var elsewhere = Pieces.Count == 0 ? Elsewhere : null;
         _empty.Active = Pieces.Count == 0;
-        _empty.Text = EmptyWords;
+        _empty.Text = elsewhere?.Words ?? EmptyWords;
+        _empty.Position.Y = elsewhere == null ? 270 : 232;
+        _elsewhere.Active = elsewhere != null;
+        _elsewhere.Text = elsewhere?.Button ?? "";
         _strip.Reload(Pieces.Count);
     }
 
@@ -169,7 +189,8 @@ partial class Furnishing<TSelf, T>
 
     protected virtual void ShowActions()
     {
-        _btnUndo.Enabled = _undoInfo.Count > 0 || _moved;
+        _btnUndo.Enabled = _undoInfo.Count > 0 || _hand != null;
+        _btnWorkshop.Active = !Unlocks.IsClosed(EnumArea.Workshop);
         _btnClear.Enabled = Everything.Any();
         for (int i = 0; i < Kinds.Count; i++) Tabs[i].Dot = HasNew(Kinds[i].Tag);
     }
@@ -182,12 +203,10 @@ partial class Furnishing<TSelf, T>
         _operate.Active = _hand != null && !_sent && _ground.Carries == null && !UIManager.InTutorial;
         _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;
         if (_hand != null) PlaceButtons();
-        // While a piece is carried, or stands so low that the drawer would cover it, the drawer is out of the way.
-        bool sunk = _hand != null && (_ground.Carries != null || App.Current.World.Camera.ToScreen(_hand.Foot).Y > DrawerTop + 20);
-        float to = sunk ? Engine.View.Seen.Bottom - DrawerTop + 40 : 0;
-        _drawer.Touchable = !sunk;
-        if (_sinksTo != to) _drawer.MoveToY(DrawerTop + (_sinksTo = to), Motion.Less ? 0 : 0.2f, Ease.OutCubic);
+        _stored.Active = false;
+        LayDrawer();
         RefreshItems();
+        ShowActions();
     }
 
     void PlaceButtons()

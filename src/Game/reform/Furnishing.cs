@@ -33,6 +33,8 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         Site = site;
         _btnSuits.Active = _suits.IsFor(site);
         EndSuits();
+        Scene.Sinks = _floor = SinksFor(TileType.Place);
+        foreach (var known in Everything) GameManager.storage.AddFurnitureRecipe(known.itemType);
         ChooseTab();
         if (pos != null && site.At(pos) is { } piece) PickUp(piece);
         ShowHand();
@@ -62,6 +64,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         PutBack();
         EndSuits();
         Scene._areaDrag = true;
+        Scene.Sinks = 0;
         if (_covers) Uncover();
         EventController.Invoke(EnumEvent.ReformOff);
     }
@@ -98,7 +101,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     void OnUndoClick()
     {
         // What has not been set down yet is the newest step.
-        bool carried = _moved;
+        bool carried = _hand != null && !IsHome;
         PutBack();
         // A step that is refused would be lost.
         if (!carried && Site.IsCalm && _undoInfo.TryPop(out var undo)) undo();
@@ -107,8 +110,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
 
     void OnFinishClick()
     {
-        // A piece that can stay where it is held was meant to.
-        if (_hand is { Taken: 0 }) OnConfirmClick();
+        SetDown();
         PutBack();
         _undoInfo.Clear();
         Close();

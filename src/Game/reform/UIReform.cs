@@ -14,8 +14,6 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     const int InStrip = 5;
     /// <summary>What three rows of pieces add to the drawer.</summary>
     const float MoreHeight = 372;
-    /// <summary>Where the pieces lie, below the line with the kinds of pastime and the word for more, and where without it.</summary>
-    const float BelowLine = 190, WithoutLine = 126;
 
     readonly List<(string Id, string Name)> _actTags =
         [.. ConfigManager.Instance._cfgFacilityBase.Select(f => f.actTag).Where(t => t != "").Distinct().Order().Select(t => (t, ConfigManager.Instance.GetCfgLodgerTag(t)?.Name ?? t))];
@@ -23,7 +21,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     Chips _lodgerTag = null!;
     GridView<ItemCell> _scroll = null!;
     MoreButton _more = null!;
-    Sheet _sheet = null!;
+    readonly Note _standing = new();
     EnumArea _area;
 
     protected override EnumEvent Change => EnumEvent.OnAreaModuleChange;
@@ -53,13 +51,31 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     protected override IReadOnlyList<(int Tag, string Name)> Kinds { get; } =
         [.. ConfigManager.Instance._cfgFacilityBase.GroupBy(f => f.tag).OrderBy(g => g.Key).Select(g => (g.Key, g.First().tagName))];
 
+    protected override string WorkshopWord => "去工坊做设施";
+
+    protected override (string Words, string Button, Action Go)? Elsewhere
+    {
+        get
+        {
+            var waiting = ConfigManager.Instance._cfgPropRoomFURNs.FindAll(f => GameManager.storage.FurnitureNew(f.Id) && GameManager.game._bag.GetPropAmount(f.Id) > 0);
+            if (waiting.Count == 0 || GameManager.game.Apartment._rooms.Find(r => r.Lodger > 0) is not { } room) return null;
+            string words = waiting.Count == 1 ? $"{waiting[0].Name}要放在住客的房间里" : $"{waiting[0].Name}等 {waiting.Count} 件要放在住客的房间里";
+            return (words, "去房间布置", () =>
+            {
+                Close();
+                Scene.ShowRoom(room);
+                UIReformFurniture.Show(room.id);
+            });
+        }
+    }
+
     protected override string EmptyWords => Unlocks.IsClosed(EnumArea.Workshop) ? "这一类还没有。做任务、升级会送" : "这一类还没有。任务会送，工坊能做";
 
     protected override void Equip(Sheet drawer)
     {
-        _sheet = drawer;
+        drawer.Add(_standing.At(32, 140));
         drawer.Add((_lodgerTag = new Chips([.. _actTags.Select(t => t.Name)]) { OnSelect = _ => ResetData() }).At(24, 126));
-        drawer.Add((_more = new MoreButton(OnMoreBtnClick)).Pin(Place.TopRight, -24, 124));
+        drawer.Add((_more = new MoreButton(OnMoreBtnClick)).At(680, 124));
         drawer.Add((_scroll = new GridView<ItemCell>(5) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 12 }).Box(12, 190, 1056, 194 + MoreHeight).Hidden());
     }
 
@@ -75,6 +91,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     {
         _lodgerTag.Selected = -1;
         _lodgerTag.Active = Kind == ActivityTag;
+        _standing.Active = !_lodgerTag.Active;
         base.OnTabClick();
     }
 
@@ -86,7 +103,9 @@ public sealed class UIReform : Furnishing<UIReform, string?>
             .Select(f => f.Id).OrderDescending(StringComparer.Ordinal)];
     }
 
-    protected override float DrawerTop => base.DrawerTop - (_more.Open ? MoreHeight : 0) + BelowLine - Strip.Position.Y;
+    /// <summary>While something is carried the drawer is as low as it can be.</summary>
+    bool IsOpen => _more.Open && !Holds;
+    protected override float DrawerTop => base.DrawerTop - (IsOpen ? MoreHeight : 0);
 
     void OnMoreBtnClick()
     {
@@ -98,13 +117,10 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     protected override void RefreshItems()
     {
         base.RefreshItems();
-        Strip.Active = !_more.Open;
-        _scroll.Active = _more.Open;
-        _more.Active = _more.Open || Pieces.Count > InStrip;
-        if (_more.Open) _scroll.Reload(Pieces.Count);
-        float top = _lodgerTag.Active || _more.Active ? BelowLine : WithoutLine;
-        if (Strip.Position.Y == top || !_sheet.Touchable) return;
-        Strip.Position.Y = top;
-        LayDrawer();
+        _standing.Text = $"{(_area == EnumArea.Hall ? "大厅" : "天台")}里 {Site.Standing.Count()} 件";
+        Strip.Active = !IsOpen;
+        _scroll.Active = IsOpen;
+        _more.Active = IsOpen || Pieces.Count > InStrip;
+        if (IsOpen) _scroll.Reload(Pieces.Count);
     }
 }

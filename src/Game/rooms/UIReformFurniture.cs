@@ -51,9 +51,10 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
 
     protected override void Equip(Sheet drawer) => drawer.Add(new Row(16)
     {
-        new Note("家具"), _furTxt, new Space(16), new Note("房租"), _bananaTxt, new Space(),
-        new Button("去工坊做家具", JumpToWorkShop).Sized(0, 60),
-    }.Box(32, 128, 1024, 60));
+        new Note("家具"), _furTxt, new Space(16), new Note("房租"), _bananaTxt,
+    }.Box(32, 128, 700, 60));
+
+    protected override string WorkshopWord => "去工坊做家具";
 
     protected override List<string> PiecesOf(int kind)
     {
@@ -113,13 +114,6 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
             if (piece == null) site.TakeBack([what]);
             else site.Place(piece, what);
         }
-    }
-
-    void JumpToWorkShop()
-    {
-        if (Unlocks.IsClosed(EnumArea.Workshop)) { Unlocks.Ask(EnumArea.Workshop); return; }
-        Close();
-        AreaScene.Go(EnumArea.Workshop);
     }
 
     /// <summary>What the room earns more by it.</summary>

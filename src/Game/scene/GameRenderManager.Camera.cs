@@ -38,7 +38,19 @@ partial class GameRenderManager
     public void ResetCamera(float x)
     {
         (speed, companion) = (0, null);
-        Camera.Position = new Vector2(Near(x), CurrentArea?.ViewHeight ?? 0);
+        Camera.Position = new Vector2(Near(x), (CurrentArea?.ViewHeight ?? 0) - sunk);
+    }
+
+    /// <summary>The view lies lower by so much, to make room for what covers the foot of the window.</summary>
+    internal float Sinks;
+    float sunk;
+
+    void Sink(float seconds)
+    {
+        if (sunk == Sinks) return;
+        float way = Sinks - sunk, step = Ui.Motion.Less || MathF.Abs(way) < 0.01f ? way : way * (1 - MathF.Pow(0.86f, seconds * 60));
+        Camera.Position.Y -= step;
+        sunk = step == way ? Sinks : sunk + step;
     }
 
     /// <summary>Shows somebody, and goes along with him until the player moves the view or touches anything.</summary>
@@ -90,6 +102,7 @@ partial class GameRenderManager
             OnAreaMove(0);
         }
         if (seconds <= 0) return;
+        Sink(seconds);
         // Whoever reaches for something wants it to keep still.
         if (App.Current.Input.WentDown) companion = null;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
