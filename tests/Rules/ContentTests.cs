@@ -54,6 +54,20 @@ public sealed partial class ContentTests
         None(lost);
     }
 
+    /// <summary>All but those of the neighbours themselves.</summary>
+    [GeneratedRegex("""(?<=")(?!N0)[A-Z]{1,4}\d{3,}(?=")""")] private static partial Regex Id { get; }
+
+    /// <summary>What first houses and neighbours own and wear.</summary>
+    [Fact]
+    public void What_the_server_begins_with_is_in_the_tables()
+    {
+        var known = tables.SelectMany(t => t).SelectMany(row => row.Fields.EnumerateObject().SelectMany(f => Texts(f.Value)).Append(row.Id)).ToHashSet();
+        None(from file in Directory.GetFiles(Path.Combine(Folders.Content, "server"), "*.json")
+             from id in Id.Matches(File.ReadAllText(file)).Select(found => found.Value).Distinct()
+             where !known.Contains(id)
+             select $"{Path.GetFileName(file)}: no table knows {id}");
+    }
+
     [Fact]
     public void Ids_are_unique()
     {

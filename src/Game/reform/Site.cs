@@ -51,10 +51,10 @@ public abstract record Site
     public abstract void Move(string from, string to, Action? done = null, Action? ended = null);
     public abstract void TakeBack(IEnumerable<string> places, Action? done = null, Action? ended = null);
 
-    /// <summary>Puts pieces back where they have stood, as far as they are still in the bag.</summary>
+    /// <summary>Puts pieces back where they have stood, as far as they are still in the bag. One that the tables don't know any more would cost all the others.</summary>
     public void Restore(IEnumerable<FacilityPos> pieces)
     {
-        var there = pieces.GroupBy(p => p.itemType).SelectMany(same => same.Take(Game._bag.GetPropAmount(same.Key))).ToList();
+        var there = pieces.Where(p => RowOf(p.itemType) != null).GroupBy(p => p.itemType).SelectMany(same => same.Take(Game._bag.GetPropAmount(same.Key))).ToList();
         if (there.Count > 0) Place(there);
     }
 
