@@ -32,6 +32,9 @@ static class ItemSources
     public static string GoesTo(string item) => Tables.GetCfgFacilityBase(item) is { } hall ? $"放在大厅或天台 · {hall.tagName}"
         : Tables.GetCfgPropRoomFURN(item) is { } room ? $"放在住客的房间里 · {room.catName}" : "";
 
+    /// <summary>The jump to where it is put up.</summary>
+    public static int WayToStand(string item) => Tables.GetCfgFacilityBase(item) != null ? 227 : Tables.GetCfgPropRoomFURN(item) != null ? 213 : 0;
+
     /// <summary>As the player finds them: a shop that grows has one name, and many are shelves of a greater place.</summary>
     static IEnumerable<string> Shops(string item) =>
         Tables._cfgShops.Where(s => s.shopId is not ("S041" or SHOP_GOODS_BOUGHT_NUM_Handler.Offers) && !(Tables.GetCfgShowGroupCurrent(s.group)?.groupIndex > s.groupIndex))

@@ -16,7 +16,7 @@ partial class UIBag
         var window = new Window("背包") { (_tabs = new Tabs([.. pages.Select(p => p.Name)]) { OnSelect = OnTabClick }) };
         _kinds = [.. pages.Select(p => new Chips([.. p.Kinds.Select(k => k.Name)]) { OnSelect = OnTypeTabClick })];
         foreach (var chips in _kinds) window.Add(chips);
-        window.Add(_scroll = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_data[i]), OnTap = OnItemClick });
+        window.Add(_scroll = new GridView<UIProp>(5) { OnFill = Fill, OnTap = OnItemClick });
         window.Add(_empty = new Empty("这里还空着", "花园、大市场和探险都会带东西回来"));
         window.Add(_foot);
         return window;

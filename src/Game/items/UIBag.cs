@@ -51,5 +51,16 @@ public sealed partial class UIBag : Panel<UIBag>
         _scroll.ScrollTo(0);
     }
 
-    static void OnItemClick(UIProp cell) => cell.ShowPropDetail();
+    void Fill(UIProp cell, int index)
+    {
+        cell.Show(_data[index], among: false);
+        cell.New = ItemSources.WayToStand(cell.Id) > 0 && UIProp.IsNewPiece(cell.Id);
+    }
+
+    void OnItemClick(UIProp cell)
+    {
+        if (ItemSources.WayToStand(cell.Id) > 0) GameManager.storage.AddFurnitureRecipe(cell.Id);
+        cell.New = false;
+        cell.ShowPropDetail();
+    }
 }

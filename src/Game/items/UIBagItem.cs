@@ -13,6 +13,8 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     Window _window = null!;
     Button _way = null!;
     CfgShop? _shop;
+    /// <summary>The jump to where it can be put up; 0 for all that can't.</summary>
+    int _stands;
 
     protected override Element View() => _window = new Window("", 820) { _prop.Sized(280, 280).Centred(), new Space(8), _desc, _source, (_way = new Button("", GoThere)).Sized(0, 100).Centred() };
 
@@ -26,7 +28,8 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         var place = ItemSources.OnTheWay(What);
         bool fetches = place?.material.Contains(What) == true;
         _shop = fetches ? null : ItemSources.FoundShop(What);
-        (_way.Active, _way.Text) = (place != null || _shop != null, $"去{_shop?.Name ?? place?.Name}");
+        _stands = GameManager.SelfSave && !UIManager.InTutorial && UIProp.Owned(What) > 0 ? ItemSources.WayToStand(What) : 0;
+        (_way.Active, _way.Text) = (_stands > 0 || place != null || _shop != null, _stands > 0 ? "去摆放" : $"去{_shop?.Name ?? place?.Name}");
         if (place != null && !fetches && _shop == null) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
         // The window says it all.
         _prop.Tip = null;
@@ -35,7 +38,8 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     void GoThere()
     {
         Close();
-        if (_shop != null) UIExploreStore.Show(_shop.shopId);
+        if (_stands > 0) StaticData.DoJump(_stands, What);
+        else if (_shop != null) UIExploreStore.Show(_shop.shopId);
         else if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
     }
 }

@@ -17,7 +17,11 @@ partial class UIBagItemPuff
     {
         new Card { _prop.Sized(140, 140), new Paragraph("选一种绒毛带走。每打开一个宝箱，就能选一次。") },
         (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),
-        new Row(24, equal: true) { _num, (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(0, 112) },
+        new Row(16)
+        {
+            new Button("1", () => _num.Value = _num.Least).Sized(88, 88), _num, new Button("最多", () => _num.Value = _num.Most).Sized(136, 88),
+            new Space(), (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(240, 112),
+        },
     };
 
     sealed class GoodsRow : Plate

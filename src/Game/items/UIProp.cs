@@ -11,7 +11,19 @@ public sealed class UIProp : Ui.Cell
     /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
     public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
 
-    public void Show(PropData prop) => Show(prop.itemType, prop.itemNum, prop.recipe);
+    /// <param name="among">Other kinds may lie beside it: what it is for is told by a mark.</param>
+    public void Show(PropData prop, bool among = true)
+    {
+        Show(prop.itemType, prop.itemNum, prop.recipe);
+        Mark = !among || prop.recipe ? "" : ConfigManager.Instance.GetCfgType(prop.itemType) switch
+        {
+            PropType.Fragment => "signs/yarn",
+            PropType.Material when ConfigManager.Instance._cfgFoods.Exists(dish => dish.needItems.ContainsKey(prop.itemType)) => "signs/kitchen",
+            PropType.Material => "signs/workshop",
+            PropType.ExploreItem => "signs/exploration",
+            _ => "",
+        };
+    }
 
     void Show(string id, int count, bool isRecipe)
     {
@@ -19,8 +31,11 @@ public sealed class UIProp : Ui.Cell
         if (tables.GetCfgProp(id) == null && tables.GetCurrencyProp(id) is { Length: > 0 } coin) base.Show(coin, count);
         else base.Show(id, count);
         if (tables.GetCfgProp(id) == null && tables.GetCfgTheme(id) is { } theme) (Picture, Tip) = (theme.res, (theme.Name, theme.Desc));
-        Flag = isRecipe ? "配方" : SizeOf(id);
+        Flag = isRecipe ? RecipeOf(id) : SizeOf(id);
     }
+
+    /// <summary>What the recipe that makes it is for.</summary>
+    static string RecipeOf(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id)?.recipeType switch { 1 => "服装配方", 2 => "家具配方", 3 => "设施配方", _ => "配方" };
 
     /// <summary>The cut of clothes, where it matters who can wear them.</summary>
     public static string SizeOf(string id) =>
@@ -34,6 +49,9 @@ public sealed class UIProp : Ui.Cell
 
     /// <summary>With what stands in the house, in its rooms, and hangs in the wardrobes.</summary>
     public static int OwnedInAll(string id) => Owned(id) + GameManager.game._bag.GetUsedNum(id) + GameManager.game.Apartment.AllFacilities.Count(f => f.id == id) + GameManager.game.Apartment._rooms.Count(r => r.clos.Contains(id));
+
+    /// <summary>A piece of furniture that the player has never had before him, and of which none stands anywhere.</summary>
+    public static bool IsNewPiece(string id) => GameManager.storage.FurnitureNew(id) && OwnedInAll(id) == Owned(id);
 
     /// <summary>Opens what there is to say about the item.</summary>
     public void ShowPropDetail()

@@ -96,7 +96,7 @@ partial class Furnishing<TSelf, T>
 
     // ---- the bag ------------------------------------------------------------------------------------
 
-    protected virtual bool IsNew(string piece) => GameManager.storage.FurnitureNew(piece);
+    protected virtual bool IsNew(string piece) => UIProp.IsNewPiece(piece);
     bool HasNew(int kind) => PiecesOf(kind).Exists(IsNew);
 
     /// <summary>Where something new lies, or the one of the last time; if that is empty, the first in which there is something.</summary>

@@ -57,15 +57,10 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     {
         get
         {
-            var waiting = ConfigManager.Instance._cfgPropRoomFURNs.FindAll(f => GameManager.storage.FurnitureNew(f.Id) && GameManager.game._bag.GetPropAmount(f.Id) > 0);
-            if (waiting.Count == 0 || GameManager.game.Apartment._rooms.Find(r => r.Lodger > 0) is not { } room) return null;
+            var waiting = ConfigManager.Instance._cfgPropRoomFURNs.FindAll(f => GameManager.game._bag.GetPropAmount(f.Id) > 0);
+            if (waiting.Count == 0) return null;
             string words = waiting.Count == 1 ? $"{waiting[0].Name}要放在住客的房间里" : $"{waiting[0].Name}等 {waiting.Count} 件要放在住客的房间里";
-            return (words, "去房间布置", () =>
-            {
-                Close();
-                Scene.ShowRoom(room);
-                UIReformFurniture.Show(room.id);
-            });
+            return (words, "去房间布置", () => StaticData.DoJump(ItemSources.WayToStand(waiting[0].Id), waiting[0].Id));
         }
     }
 

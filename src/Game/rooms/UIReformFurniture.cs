@@ -60,7 +60,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     {
         var pieces = ConfigManager.Instance._cfgPropRoomFURNs
             .Where(f => f.cat == kind && f.Id is not (Bare or Plain) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
-            .OrderByDescending(f => GameManager.storage.FurnitureNew(f.Id)).ThenByDescending(f => f.quality).Select(f => f.Id).ToList();
+            .OrderByDescending(f => IsNew(f.Id)).ThenByDescending(f => f.quality).Select(f => f.Id).ToList();
         // What floats here already can be taken off again.
         if (kind == Airs && Room.ThemeParticle is { Length: > 0 } air)
         {

@@ -13,6 +13,8 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
     Chips _sizes = null!;
     Note _progressTxt = null!;
     Bar _progress = null!;
+    /// <summary>The medal for all suits of a size: pale until they are there.</summary>
+    Picture _reward = null!;
     ListView<UICollectionClothSet> _suitScroll = null!;
     GridView<CollectedCell> _pieceScroll = null!;
     List<CfgTheme> _clothSet = [];
@@ -24,7 +26,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
     {
         (_pages = new Tabs("套装", "单件") { OnSelect = _ => Refresh() }),
         new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), (_progressTxt = new Note()) },
-        (_progress = new Bar()).Sized(0, 24),
+        new Row(16) { (_progress = new Bar()).Sized(0, 24), (_reward = new Picture("signs/achievements")).Sized(56, 56) },
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UICollectionClothDetail.Show(card.Suit.id) }),
         (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
         new Foot("clothes"),
@@ -39,6 +41,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
         int complete = _clothSet.Count(suit => Tables.IsLodgerClothSuitAvaliable(suit.id));
         _progressTxt.Text = $"包里成套 {complete}/{_clothSet.Count}";
         _progress.Set(complete, Math.Max(1, _clothSet.Count));
+        _reward.Alpha = complete < _clothSet.Count ? 0.3f : 1;
         _suitScroll.Active = _pages.Selected == 0;
         _pieceScroll.Active = !_suitScroll.Active;
         _suitScroll.Reload(_clothSet.Count);

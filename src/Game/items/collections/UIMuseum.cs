@@ -106,10 +106,11 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
         readonly Strong name = new Strong().At(256, 40);
         readonly Label desc = new Label("", Ink.Body) { Wrap = true, Align = Place.TopLeft }.Box(256, 96, 560, 90);
         readonly Note count = new Note().At(256, 182);
+        readonly Stamp complete = new Stamp("齐了").Pin(Place.BottomRight, -32, -20);
 
         public Shelf()
         {
-            foreach (var part in new Element[] { image, name, desc, count }) Add(part);
+            foreach (var part in new Element[] { image, name, desc, count, complete }) Add(part);
         }
 
         public override string Says => name.Text;
@@ -120,6 +121,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
             int found = shelf.Pieces.Count(p => p.Unlocked);
             image.Source = found > 0 ? shelf.rsrc : "museum/covered";
             (name.Text, desc.Text, count.Text) = (found > 0 ? shelf.Name : "???", found > 0 ? shelf.desc : "", $"{found}/{shelf.Pieces.Count}");
+            complete.Active = found == shelf.Pieces.Count;
             Tapped = found > 0 ? () => UIMuseumBook.Show(shelf.id) : null;
         }
     }

@@ -15,6 +15,7 @@ public partial class Cell : Control
 {
     readonly Picture picture = new();
     readonly Marks marks;
+    Picture? mark;
     string amount = "";
 
     public Cell() : base(shrinks: true)
@@ -53,6 +54,19 @@ public partial class Cell : Control
     /// <summary>A word on a stamp over the pale picture: 售罄.</summary>
     public string Stamp { get; set => Show(ref field, value); } = "";
 
+    /// <summary>A small sign at the lower left, for what it is used.</summary>
+    public string Mark
+    {
+        get => mark?.Source ?? "";
+        set
+        {
+            if (Mark == value) return;
+            if (mark == null) Stage.Add(mark = new Picture());
+            mark.Source = value;
+            Changed();
+        }
+    }
+
     public override string Says => Tip?.Title ?? amount;
 
     protected override float Corner => Width * 0.16f;
@@ -83,6 +97,8 @@ public partial class Cell : Control
     {
         float pad = Width * 0.12f;
         picture.Box(pad, pad, Width - 2 * pad, Height - 2 * pad);
+        float side = Width * 0.23f;
+        mark?.Box(Width * 0.17f - side / 2, Height - Width * 0.17f - side / 2, side, side);
         marks?.Repaint();
     }
 
@@ -112,6 +128,12 @@ public partial class Cell : Control
                 Ink.Text(c, of.amount, pill.MidX, pill.MidY, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
             }
             else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, Pal.Ink, SKTextAlign.Right);
+            if (of.Mark != "")
+            {
+                var ground = Ink.Around(r.Left + r.Width * 0.17f, r.Bottom - r.Width * 0.17f, r.Width * 0.32f, r.Width * 0.32f);
+                Ink.Fill(c, ground, ground.Width / 2, Pal.Cream.Light);
+                Ink.Rim(c, ground, ground.Width / 2, Pal.Ink, 3);
+            }
             if (of.Locked) Ink.Padlock(c, r.Left + 32, r.Bottom - 34, Pal.Ink);
             if (of.Picked) Ink.Tick(c, r.Right - 10, r.Top + 10);
         }
