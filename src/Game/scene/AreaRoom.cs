@@ -62,6 +62,7 @@ public sealed class AreaRoom : AreaScene
         ShowThemeParticle(Room.ThemeParticle);
         RefreshDrop();
         ShowOwnThing();
+        foreach (var thing in Fixtures) RoomThings.Follow(thing, Room);
         // Only with this list is known what is new.
         if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
@@ -142,7 +143,7 @@ public sealed class AreaRoom : AreaScene
 
     internal override void PickUp(FacilityView view) => UIReformFurniture.Show(Room.id, view.Pos);
 
-    protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this["exit"] : null;
+    protected override Fixture? DoorFor(AgentData agent, EnumArea other) => agent.RoomCurrent == Room.id || agent.visitParam == Room.Lodger || agent.templateID == Room.Lodger ? this[RoomThings.Door] : null;
 
     protected override void OnActivated()
     {
@@ -152,7 +153,7 @@ public sealed class AreaRoom : AreaScene
 
     void HearFromOutside(AgentData.CustomBubble words)
     {
-        if (words.Agent.visitParam == Room.Lodger && this["exit"] is { } door) UIAgentBubblePool.ShowBubble(door, AreaFloor.Speaks, words.Text, words.Time);
+        if (words.Agent.visitParam == Room.Lodger && this[RoomThings.Door] is { } door) UIAgentBubblePool.ShowBubble(door, AreaFloor.Speaks, words.Text, words.Time);
     }
 
     // ---- doors ------------------------------------------------------------------------------------
@@ -174,6 +175,21 @@ public sealed class AreaRoom : AreaScene
     {
         if (Room.Lodger > 0) UIFridge.Show(Room.LodgerID);
     }
+
+    public void OnMailboxClick()
+    {
+        if (GameManager.game.Apartment.LodgerGet(Room.Lodger) is { _storyLetters: [var first, ..] }) UIWishLetter.Show(first);
+        else UIManager.ShowHint("邮箱空空如也", 3);
+    }
+
+    public void OnPhotoClick()
+    {
+        if (this[RoomThings.Frame]?.State != "hung" || GameManager.game.Apartment.LodgerGet(Room.Lodger) is not { } lodger) return;
+        GameManager.game._history.GetRoomHistoryByIndex(Room.id).PhotoNum++;
+        UILodgerRelation.Show(lodger.template);
+    }
+
+    public void OnPotClick(Fixture pot) => Tooltip.Follow(pot, RoomThings.Words(pot, GameManager.game.Apartment.LodgerGet(Room.Lodger)?.Name ?? ""));
 
     /// <summary>A finger pulls at the end of the room; far enough, and the neighbour's room comes.</summary>
     /// <param name="beyond">How far the view could not follow.</param>

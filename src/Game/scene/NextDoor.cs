@@ -21,9 +21,16 @@ sealed class NextDoor : Node
     /// <summary>All that stands and hangs in a room, only to be looked at.</summary>
     public static IEnumerable<Node> ThingsOf(ApartmentRoomData room) =>
     [
-        .. AreaScene.Read(room.Area)!.fixtures.Where(thing => thing.name != AreaRoom.Beside && !(thing.name == "fridge" && room.HasOwnFridge)).Select(thing => new Fixture(thing)),
+        .. AreaScene.Read(room.Area)!.fixtures.Where(thing => thing.name != AreaRoom.Beside && !(thing.name == "fridge" && room.HasOwnFridge)).Select(thing => FixtureOf(thing, room)),
         .. room.Standing.Select(piece => new FacilityView(room.Area, piece) { Tries = true }),
     ];
+
+    static Fixture FixtureOf(SceneThing thing, ApartmentRoomData room)
+    {
+        var fixture = new Fixture(thing);
+        RoomThings.Follow(fixture, room);
+        return fixture;
+    }
 
     public void Dress(Sky sky)
     {

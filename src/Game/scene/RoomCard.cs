@@ -39,6 +39,9 @@ public sealed class RoomCard : Node
     /// <summary>101 to 105, 201 to 205 …</summary>
     public static int NumberOf(int index) => (index / 5 + 1) * 100 + index % 5 + 1;
 
+    /// <summary>Of a room's door, from both sides.</summary>
+    public static string ColourOf(int index) => colours[index * 3 % colours.Length].Name;
+
     /// <summary>Teaches the pictures the colours of the doors.</summary>
     public static void Mix(Pictures pictures)
     {
@@ -65,7 +68,7 @@ public sealed class RoomCard : Node
         var looks = form.looks[Room == null ? "locked" : Math.Min(Room.lv, 2).ToString()];
         foreach (var (name, part) in parts) part.State = looks.GetValueOrDefault(name, part.Thing.state);
         parts["lock"].Active = next;
-        Door.Dye = Room == null ? Dusty : colours[index * 3 % colours.Length].Name;
+        Door.Dye = Room == null ? Dusty : ColourOf(index);
         (Door.Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
         number.Text = NumberOf(index).ToString();
         sign.Text = next ? "待打扫" : "";

@@ -54,14 +54,17 @@ static class WishWays
 
     static bool HasGift(string lodger) => ConfigManager.Instance.GetCfgLodger(lodger) is { } row && GameManager.game._bag.GetTypeProps(PropType.Gift).Exists(gift => row.Likes(gift.itemType));
 
-    static bool Give(string id, Gifts what)
+    /// <summary>The box with the suits of clothes for somebody.</summary>
+    public static bool Dress(string id) => Give(id, null, Clothing.Suits);
+
+    static bool Give(string id, Gifts? what, string? clothes = null)
     {
         var lodger = GameManager.game.Apartment.LodgerGet(id, true);
         string name = ConfigManager.Instance.GetCfgLodger(id)?.Name ?? "";
         if (lodger?.IsSleep == true) return Refuse($"{name}已经休息了，过一会再来吧");
         if (lodger?.Locate() != true) return Refuse($"{name}不在公寓，过一会再来吧");
         lodger._stateMachine.MovePause();
-        UISendBox.Show(new(id, lodger._stateMachine.MoveResume, Kind: what));
+        UISendBox.Show(new(id, lodger._stateMachine.MoveResume, clothes, what));
         return true;
     }
 

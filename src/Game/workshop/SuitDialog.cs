@@ -27,7 +27,7 @@ public sealed class SuitDialog : Dialog
     {
         (_give, _make) = (give, make);
         give.Tapped = () => OnGive?.Invoke(_wearers[_wearer].id);
-        make.Tapped = () => OnMake?.Invoke([.. Missing.Select(p => p.Id)]);
+        make.Tapped = () => OnMake?.Invoke(Due);
         var stage = new Element { _worn }.Sized(0, High);
         foreach (var piece in _pieces)
         {
@@ -41,30 +41,33 @@ public sealed class SuitDialog : Dialog
         Add(_materials.Centred());
     }
 
-    /// <summary>Told the pieces that are to be made, one of each.</summary>
-    public Action<List<string>>? OnMake;
+    /// <summary>Told what is to be made, one of each.</summary>
+    public Action<List<CfgRecipe>>? OnMake;
     /// <summary>Told who stands there.</summary>
     public Action<string>? OnGive;
     public Action<string>? OnPiece;
 
     static ConfigManager Tables => ConfigManager.Instance;
+    static bool LivesHere(CfgLodger lodger) => GameManager.game.Apartment.LodgerGet(lodger.id, true) != null;
     static int Owned(CfgPropLodgerCloth piece) => GameManager.game._bag.GetPropAmount(piece.Id);
     List<CfgPropLodgerCloth> Missing => _suit.FindAll(p => Owned(p) == 0);
+    /// <summary>What lacks of the suit; who has all of it makes another one.</summary>
+    List<CfgRecipe> Due => [.. (Missing is { Count: > 0 } missing ? missing : _suit).Select(p => Tables.GetCfgRecipeByReward(p.Id)).OfType<CfgRecipe>()];
 
     public void Show(string suit)
     {
         Title = Tables.GetCfgTheme(suit)!.Name;
         _suit = [.. Tables.GetCfgPropLodgerClothSuit(suit).GroupBy(c => c.slot).Select(slot => slot.MaxBy(Owned)!)];
         // Who lives here comes first.
-        _wearers = [.. _suit[0].availableLodgers.Select(Tables.GetCfgLodger).OfType<CfgLodger>().OrderByDescending(l => GameManager.game.Apartment.LodgerGet(l.id, true) != null)];
+        _wearers = [.. _suit[0].availableLodgers.Select(Tables.GetCfgLodger).OfType<CfgLodger>().OrderByDescending(LivesHere)];
         Wear(0);
-        Refresh();
     }
 
     void Wear(int wearer)
     {
         _next.Active = _wearers.Count > 1;
         if (_wearers.Count > 0) _worn.Show(_wearers[_wearer = wearer % _wearers.Count], _suit.ToDictionary(p => p.slot, p => p.Id));
+        Refresh();
     }
 
     public void Refresh()
@@ -78,14 +81,43 @@ public sealed class SuitDialog : Dialog
             _pieces[i].Alpha = owned == 0 ? 0.5f : 1;
         }
         var missing = Missing;
-        // Who has them all makes another one.
-        var recipes = (missing.Count > 0 ? missing : _suit).Select(p => Tables.GetCfgRecipeByReward(p.Id)).OfType<CfgRecipe>().ToList();
+        var recipes = Due;
         var needs = recipes.SelectMany(r => r.itemMap).GroupBy(m => m.Key).Select(m => (Id: m.Key, Count: m.Sum(n => n.Value))).ToList();
         for (int i = 0; i < MostKinds; i++)
             if (_needs[i].Active = i < needs.Count) _needs[i].Show(needs[i].Id, needs[i].Count);
         _head.Text = missing.Count > 0 ? $"补齐 {missing.Count} 件要用" : "再做一套要用";
         _make.Text = missing.Count > 0 ? "补齐" : "再做一套";
-        _make.Why = recipes.Exists(r => !r.IsUnlocked) ? "还没有学会这张配方" : needs.Exists(n => UIProp.Owned(n.Id) < n.Count) ? "材料还不够" : null;
-        _give.Why = missing.Count > 0 ? "差一件也不好意思送" : null;
+        _make.Why = recipes.Find(r => !r.IsBenchOpen || !r.IsUnlocked)?.Obstacle ?? (needs.Exists(n => UIProp.Owned(n.Id) < n.Count) ? "材料还不够" : null);
+        _give.Why = missing.Count > 0 ? "差一件也不好意思送" : _wearers.Count == 0 || !LivesHere(_wearers[_wearer]) ? "等住进来了再送吧" : null;
+    }
+}
+
+/// <summary>Shows the suit of clothes that it is opened with, and makes what lacks of it.</summary>
+public sealed class UIComposeClothSuitDetail : Panel<UIComposeClothSuitDetail, string>
+{
+    SuitDialog _dialog = null!;
+    /// <summary>So many pieces have been asked for, and are not there yet.</summary>
+    int _making;
+
+    protected override Element View() => _dialog = new SuitDialog { OnMake = Make, OnGive = who => UIManager.Leave(() => WishWays.Dress(who)), OnPiece = piece => UIComposeClothDetail.Show(piece) };
+
+    protected override void Begin()
+    {
+        _making = 0;
+        _dialog.Show(What);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, _dialog.Refresh);
+    }
+
+    void Make(List<CfgRecipe> recipes)
+    {
+        if (_making > 0) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
+        _making = recipes.Count;
+        foreach (var recipe in recipes) GameManager.network.Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipe.recipeId }, ended: () => _making--);
     }
 }

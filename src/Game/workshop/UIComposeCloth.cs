@@ -54,8 +54,8 @@ public sealed class UIComposeCloth : UIComposeBase<UIComposeCloth>
     }
 }
 
-/// <summary>The pieces of a suit, and how many of each there are. A touch makes more of one.</summary>
-sealed class ClothSuit : Element
+/// <summary>The pieces of a suit, and how many of each there are. A touch on a piece makes more of it, one on the name shows all of the suit.</summary>
+sealed class ClothSuit : Plate
 {
     const int MostPieces = 4;
     const float Side = 140;
@@ -66,15 +66,17 @@ sealed class ClothSuit : Element
 
     public ClothSuit()
     {
-        SizeDelta = new(0, Side + 48);
-        var card = new Card(gap: 12) { new Column(8) { _name, _missing }, new Space() }.Fill();
+        var row = new Row(12) { new Column(8) { _name, _missing }, new Space() }.Fill(24, 24, 24, 24);
         foreach (var item in _items)
         {
             item.Tapped = () => UIComposeClothDetail.Show(item.Id);
-            card.Add(item);
+            row.Add(item);
         }
-        Add(card);
+        Add(row);
     }
+
+    public override string Says => _name.Text;
+    protected override System.Numerics.Vector2 Natural => new(0, Side + 48);
 
     public void Show(CfgTheme suit)
     {
@@ -89,6 +91,7 @@ sealed class ClothSuit : Element
             _items[i].Alpha = owned > 0 ? 1 : 0.5f;
             if (owned == 0) missing++;
         }
+        Tapped = () => UIComposeClothSuitDetail.Show(suit.id);
         (_name.Text, _missing.Text) = (suit.Name, missing == 0 ? "齐了" : $"还差 {missing} 件");
     }
 }
