@@ -26,7 +26,7 @@ partial class GameRenderManager
         (_characterController, _fairyController) = (null, null);
         bool visits = mode == ControlMode.Character;
         // Things belong to the host; only people, the fairy and chests can be met.
-        App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest : null;
+        App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest or LeftView : null;
         if (!visits) { UICharacterBubble.Dismiss(); return; }
         ShowArea(EnumArea.Hall, reset: true);
         Add(_characterController = new CharacterController(GameManager.selfGame._visitAgent));

@@ -116,6 +116,7 @@ public sealed partial class GameRenderManager : Node
         FindRange();
         scene.Add(new People(scene));
         scene.Add(new Leftovers(scene.Area));
+        scene.Add(new LeftBehind(scene));
         foreach (var (at, _) in GameManager.game._visitChest.Where(c => c.Value == scene.Area)) scene.Add(new ApartmentVisitChest(at));
         ResetCamera();
         GameManager.game._history.SetAreaOpenCount(scene.Area);

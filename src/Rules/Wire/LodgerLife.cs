@@ -12,6 +12,8 @@ public sealed class LODGER_STATE_ALL_Data { public string lodgerId = ""; public 
 /// <summary>0 at home, 1 waiting to set off, 2 away, 3 back at the door.</summary>
 public sealed class LODGER_TRAVEL_STATE_Data { public string lodgerId = ""; public int ts; }
 public sealed class LODGER_LEAVE_STATE_Data { public string lodgerId = ""; public int ls; public long lt; }
+/// <summary>So often bananas can still be found today, and how many it were now.</summary>
+public sealed class LODGER_COINS_Data { public int left, found; }
 public sealed class LODGER_DIARY_Data { public string lodgerId = ""; public LodgerDiary diary = new(); }
 
 public enum LodgerLogEnum { SATIETY_STATE = 1, BONUS, SICK_STATE, SCHEME }

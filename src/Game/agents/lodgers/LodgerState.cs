@@ -127,6 +127,7 @@ public abstract class LodgerState : StateBase
     {
         var facility = lodger._actionFacility;
         if (uses && facility != null) GameManager.network.BuildActionEnd(lodger.template, facility);
+        House.LeaveThing(lodger);
         base.ExitState();
         (lodger._actionMoveAnim, lodger._actionParam) = ("", "");
         if (facility?.config is CfgPropRoomFURN) EventController.Invoke(EnumEvent.OnRoomFurnitureEvent, lodger.templateID);

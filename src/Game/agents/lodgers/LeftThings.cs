@@ -1,0 +1,127 @@
+using System.Numerics;
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What a lodger has left where he was. It lies there until the place is used again.</summary>
+/// <param name="Picture">Of coins nobody knows whose they are.</param>
+public sealed record LeftThing(AgentLodgerData Of, Spot Place, Vector2 At, object Seat, string Picture)
+{
+    public const string Coins = "hall/bananas-small", Candle = "left/candle";
+
+    public bool IsOver => Seat is ActionPoint { IsUsing: true } or ApartmentDataFacilityData { _isUsing: true } || Seat is ApartmentDataFacilityData piece && !Of.game.Apartment.AllFacilities.Contains(piece);
+}
+
+partial class ApartmentData
+{
+    /// <summary>So many things lie in a place at most, and one of so many visits leaves any.</summary>
+    const int MostLeft = 3, Forgetful = 3;
+
+    public readonly List<LeftThing> _left = [];
+    /// <summary>So often the server still lets bananas be found today, and how many the last ones were.</summary>
+    public int _coinsToFind, _coinsFound;
+
+    internal void LeaveThing(AgentLodgerData lodger)
+    {
+        object? seat = lodger._actionFacility;
+        seat ??= lodger._actionPoint;
+        if (!lodger.Arriving || seat == null || GameManager.random.Next(Forgetful) > 0) return;
+        var place = new Spot(lodger);
+        _left.RemoveAll(thing => thing.Seat == seat || thing.IsOver);
+        if (_left.Count(thing => thing.Place == place) >= MostLeft || ConfigManager.Instance.GetAreaMapData(place.Area) is not { } map) return;
+        var at = GameMap.GetMapPosition(map, lodger._positionCurrent) + new Vector2(lodger.OffsetX, 0);
+        _left.Add(new(lodger, place, at, seat, _coinsToFind > 0 && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim))));
+    }
+
+    static string[] ThingsFor(string action) => action[(action.IndexOf('/') + 1)..] switch
+    {
+        "kanshu" => ["left/book", "left/paper", LeftThing.Candle],
+        "zuozi" or "zuoxia" => ["left/cup", "left/scarf", "left/knitting"],
+        "chi" or "chizhan" => ["left/plate"],
+        _ => ["left/umbrella"],
+    };
+}
+
+/// <summary>Shows in a place what lodgers have left there.</summary>
+public sealed class LeftBehind(AreaScene scene) : Node
+{
+    readonly Spot place = new(scene.Area, scene.Part);
+    readonly Dictionary<LeftThing, LeftView> lying = [];
+
+    protected override void Tick()
+    {
+        var left = GameManager.game.Apartment._left;
+        left.RemoveAll(thing => thing.Place == place && thing.IsOver);
+        foreach (var (thing, view) in lying)
+            if (!left.Contains(thing))
+            {
+                lying.Remove(thing);
+                view.Leave();
+            }
+        foreach (var thing in left)
+            if (thing.Place == place && !lying.ContainsKey(thing)) Add(lying[thing] = new LeftView(thing));
+    }
+}
+
+/// <summary>A cup, a book or some coins on the floor. By night a candle burns.</summary>
+public sealed class LeftView : Node
+{
+    readonly LeftThing thing;
+    readonly Sprite picture;
+    readonly Lamp light = new Lamp("areas/glow") { Scale = new(0.5f) }.At(0, 0.8f);
+
+    public LeftView(LeftThing thing)
+    {
+        this.thing = thing;
+        Position = thing.At - new Vector2(0, 0.25f);
+        // Before the chair, and before whoever stands behind it.
+        Depth = Position.Y - 0.3f;
+        Add(picture = new Sprite(thing.Picture) { Shadow = 24, Scale = new(thing.Picture == LeftThing.Coins ? 0.6f : 0.8f) });
+        Add(light);
+        Add(new TapArea { Size = new(0.9f, 0.8f), Centre = new(0, 0.35f), Tapped = Touch });
+        Scale = default;
+        this.ScaleTo(1, 0.25f, Ease.OutBack);
+    }
+
+    protected override void OnActivated()
+    {
+        this.Listen(EnumEvent.OnDayNightChange, Refresh);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        bool burns = thing.Picture == LeftThing.Candle && GameManager.game._time.IsNight;
+        picture.Picture = burns ? LeftThing.Candle + "-night" : thing.Picture;
+        light.Shine(burns ? 1 : 0);
+    }
+
+    void Touch()
+    {
+        if (!GameManager.SelfSave) { UIManager.ShowHint("别人家的东西不好随便动哦", 3); return; }
+        if (thing.Picture != LeftThing.Coins) { Tooltip.Follow(this, $"{thing.Of.Name}忘在这儿的，等会儿就回来拿"); return; }
+        var house = thing.Of.game.Apartment;
+        if (!house._left.Remove(thing)) return;
+        var from = WorldPosition;
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
+        GameManager.network.PickLeftCoins(() => UIManager.ShowCollected("M1", from, house._coinsFound));
+    }
+
+    public void Leave() => this.ScaleTo(0, 0.2f, Ease.InBack).Then(Destroy);
+}
+
+public sealed class LODGER_COINS_Handler : NetworkHandler<LODGER_COINS_Data>
+{
+    protected override void Handle(LODGER_COINS_Data d)
+    {
+        var house = GameManager.selfGame.Apartment;
+        (house._coinsToFind, house._coinsFound) = (d.left, d.found);
+    }
+}
+
+partial class NetworkManager
+{
+    public void PickLeftCoins(Action done) => Request("LODGER_COINS_PICK", done: done);
+}
