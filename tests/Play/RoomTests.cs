@@ -18,6 +18,53 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void A_room_tells_of_who_lives_there()
+    {
+        using var player = new Player();
+        var room = House._rooms.First(r => House.LodgerGet(r.Lodger) is { NewLetter: false });
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        player.Picture("rooms-things");
+        player.Tap("mailbox");
+        player.See("邮箱空空如也");
+        player.Tap("pot");
+        player.See(House.LodgerGet(room.Lodger)!.Name);
+        player.Tap("frame");
+        player.Wait(0.5f);
+        Assert.NotNull(UILodgerRelation.Shown);
+        player.CloseAll();
+        // Nobody lives in the next one.
+        var empty = House._rooms.First(r => r.Lodger == 0);
+        GameRenderManager.Instance.ShowRoom(empty);
+        player.Wait(0.5f);
+        player.Tap("pot");
+        player.See("花盆空着");
+        player.Tap("frame");
+        player.Wait(0.5f);
+        Assert.False(UILodgerRelation.Shown is { IsActive: true });
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Bananas_that_somebody_forgot_are_picked_up_once()
+    {
+        using var player = new Player();
+        var lodger = House.GetAllLiveInLodgers().First();
+        int before = GameManager.game.GetCurrency("M1"), left = House._coinsToFind;
+        House._left.Clear();
+        House._left.Add(new(lodger, new(EnumArea.Hall), new(28, -5.6f), new object(), LeftThing.Coins));
+        player.Wait(0.5f);
+        var bananas = GameRenderManager.Instance.CurrentArea!.All<LeftView>().Single();
+        player.Touch(bananas);
+        player.Touch(bananas);
+        player.Wait(0.5f);
+        Assert.Equal(left - 1, House._coinsToFind);
+        Assert.InRange(GameManager.game.GetCurrency("M1") - before, 1, 6);
+        Assert.Empty(GameRenderManager.Instance.CurrentArea!.All<LeftView>());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_lift_leads_to_the_doors_and_a_door_into_the_room()
     {
         using var player = new Player();

@@ -25,6 +25,46 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void What_lacks_of_a_suit_of_clothes_is_made_in_one_go()
+    {
+        using var player = new Player();
+        var tables = ConfigManager.Instance;
+        var suit = tables._cfgThemes.First(t => t.type == 1 && tables.GetCfgPropLodgerClothSuit(t.id) is { Count: > 2 } pieces && pieces.All(p => tables.GetCfgRecipeByReward(p.Id) != null));
+        var pieces = tables.GetCfgPropLodgerClothSuit(suit.id);
+        player.Own(me =>
+        {
+            var bag = me.Get<Lamplight.Server.Bag>();
+            foreach (var piece in pieces)
+            {
+                var recipe = tables.GetCfgRecipeByReward(piece.Id)!;
+                me.Get<Lamplight.Server.Switches>().Unlock((recipe.SwitchType, recipe.recipeId));
+                bag.Take(piece.Id, bag[piece.Id]);
+                foreach (var (material, count) in recipe.itemMap) bag.Add(material, count);
+            }
+            bag.Add(pieces[0].Id, 1);
+        });
+        UIComposeCloth.Show(null);
+        player.Wait(0.5f);
+        player.Tap("套装");
+        player.Wait(0.3f);
+        player.Tap(suit.Name);
+        player.Wait(0.5f);
+        player.Picture("suit-clothes");
+        player.Tap("补齐");
+        player.Wait(0.5f);
+        player.See("再做一套");
+        Assert.All(pieces, piece => Assert.Equal(1, GameManager.game._bag.GetPropAmount(piece.Id)));
+        // One window for all of them.
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.SeeNot("收下");
+        player.Tap("送给住客");
+        player.Wait(0.5f);
+        Assert.NotNull(UISendBox.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Whoever_looks_at_one_piece_of_a_suit_sees_it_at_once()
     {
         using var player = new Player();

@@ -126,6 +126,11 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         _agentHeadOff.Active = !home;
     }
 
+    /// <summary>A page at the side has put the paper away, and with it the reason for which the view lies so low.</summary>
+    protected override void LateTick() => GameRenderManager.Instance.Sinks =
+        App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel.Active && panel.Children.FirstOrDefault() is Page { Home: > 0 }) ? -Rises : 0;
+    const float Rises = 1.05f;
+
     // ---- buttons ------------------------------------------------------------------------------------
 
     void OnBackClick() => GameRenderManager.Instance.BackToLivingList();

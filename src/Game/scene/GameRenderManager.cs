@@ -114,6 +114,7 @@ public sealed partial class GameRenderManager : Node
         scene.Refresh();
         Add(scene);
         FindRange();
+        Sinks = sunk = 0;
         scene.Add(new People(scene));
         scene.Add(new Leftovers(scene.Area));
         scene.Add(new LeftBehind(scene));

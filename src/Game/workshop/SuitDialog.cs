@@ -58,8 +58,8 @@ public sealed class SuitDialog : Dialog
     {
         Title = Tables.GetCfgTheme(suit)!.Name;
         _suit = [.. Tables.GetCfgPropLodgerClothSuit(suit).GroupBy(c => c.slot).Select(slot => slot.MaxBy(Owned)!)];
-        // Who lives here comes first.
-        _wearers = [.. _suit[0].availableLodgers.Select(Tables.GetCfgLodger).OfType<CfgLodger>().OrderByDescending(LivesHere)];
+        // Who lives here comes first, best somebody who is at home.
+        _wearers = [.. _suit[0].availableLodgers.Select(Tables.GetCfgLodger).OfType<CfgLodger>().OrderByDescending(LivesHere).ThenByDescending(l => GameManager.game.Apartment.LodgerGet(l.id, true) is { IsSleep: false, _areaCurrent: not EnumArea.Outside })];
         Wear(0);
     }
 
@@ -93,17 +93,18 @@ public sealed class SuitDialog : Dialog
 }
 
 /// <summary>Shows the suit of clothes that it is opened with, and makes what lacks of it.</summary>
-public sealed class UIComposeClothSuitDetail : Panel<UIComposeClothSuitDetail, string>
+public sealed class UIComposeClothSuitDetail : Panel<UIComposeClothSuitDetail, string>, IRewardCatcher
 {
     SuitDialog _dialog = null!;
     /// <summary>So many pieces have been asked for, and are not there yet.</summary>
     int _making;
+    List<PropData> _made = [];
 
     protected override Element View() => _dialog = new SuitDialog { OnMake = Make, OnGive = who => UIManager.Leave(() => WishWays.Dress(who)), OnPiece = piece => UIComposeClothDetail.Show(piece) };
 
     protected override void Begin()
     {
-        _making = 0;
+        (_making, _made) = (0, []);
         _dialog.Show(What);
     }
 
@@ -118,6 +119,15 @@ public sealed class UIComposeClothSuitDetail : Panel<UIComposeClothSuitDetail, s
         if (_making > 0) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
         _making = recipes.Count;
-        foreach (var recipe in recipes) GameManager.network.Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipe.recipeId }, ended: () => _making--);
+        foreach (var recipe in recipes) GameManager.network.Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipe.recipeId }, ended: () =>
+        {
+            if (--_making > 0) return;
+            UIManager.ShowReward(_made);
+            _made = [];
+        });
     }
+
+    /// <summary>The pieces are shown together.</summary>
+    public bool Catches(RewardReason why) => why == RewardReason.RECIPE && _making > 0;
+    public void CatchReward(List<PropData> gifts, string about) => _made.AddRange(gifts);
 }

@@ -27,7 +27,8 @@ partial class ApartmentData
     {
         object? seat = lodger._actionFacility;
         seat ??= lodger._actionPoint;
-        if (!lodger.Arriving || seat == null || GameManager.random.Next(Forgetful) > 0) return;
+        // Before the first lessons are over nothing else asks for a touch.
+        if (!lodger.Arriving || seat == null || !GameManager.game.IsTutorialDone(EnumTutorial.Rest) || GameManager.random.Next(Forgetful) > 0) return;
         var place = new Spot(lodger);
         _left.RemoveAll(thing => thing.Seat == seat || thing.IsOver);
         if (_left.Count(thing => thing.Place == place) >= MostLeft || ConfigManager.Instance.GetAreaMapData(place.Area) is not { } map) return;
