@@ -142,7 +142,8 @@ partial class Furnishing<TSelf, T>
     void MoveView(Touch touch)
     {
         Scene.OnAreaMove(-touch.Delta.X / World.Unit * Lead);
-        Scene.Sinks = Math.Clamp(Scene.Sinks - touch.Delta.Y / World.Unit, 0, Math.Max(Scene.Sinks, SinksFor(TileType.Ground)));
+        // Carpets lie lower than the rest; more of the wall is only seen by who hangs something there.
+        Scene.Sinks = Math.Clamp(Scene.Sinks - touch.Delta.Y / World.Unit, Math.Min(Scene.Sinks, _floor), Math.Max(Scene.Sinks, SinksFor(TileType.Ground)));
     }
 
     void Carry(Touch touch)
