@@ -199,6 +199,8 @@ partial class Furnishing<TSelf, T>
 
     void ShowHand()
     {
+        // During an outing it closes before it has seen the place.
+        if (Site is null) return;
         // A lesson puts the piece where it belongs.
         _operate.Active = _hand != null && !_sent && _ground.Carries == null && !UIManager.InTutorial;
         _btnFinish.Kind = _hand == null ? Ui.Kind.Main : Ui.Kind.Plain;

@@ -13,7 +13,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
     Chips _sizes = null!;
     Note _progressTxt = null!;
     Bar _progress = null!;
-    /// <summary>The medal for all suits of a size: pale until they are there.</summary>
+    /// <summary>For all suits of a size; pale until they are there.</summary>
     Picture _reward = null!;
     ListView<UICollectionClothSet> _suitScroll = null!;
     GridView<CollectedCell> _pieceScroll = null!;
@@ -26,7 +26,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
     {
         (_pages = new Tabs("套装", "单件") { OnSelect = _ => Refresh() }),
         new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), (_progressTxt = new Note()) },
-        new Row(16) { (_progress = new Bar()).Sized(0, 24), (_reward = new Picture("signs/achievements")).Sized(56, 56) },
+        new Row(16) { (_progress = new Bar()).Sized(0, 24), (_reward = new Picture("signs/crown")).Sized(56, 56) },
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UICollectionClothDetail.Show(card.Suit.id) }),
         (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
         new Foot("clothes"),
