@@ -151,8 +151,7 @@ partial class Furnishing<TSelf, T>
         if (_hand == null) return;
         var way = (App.Current.World.Camera.ToWorld(touch.Position) - _grip) / Site.Map!.Data.factor;
         Cell to = (_gripCell.Row + (int)way.Y, _gripCell.Column + (int)way.X);
-        if (to == _hand.At) return;
-        _hand.At = to;
+        if (to != _hand.At) _hand.At = to;
     }
 
     protected override void LateTick()
@@ -196,13 +195,25 @@ partial class Furnishing<TSelf, T>
     /// <summary>So low the view has to lie that the lowest cells of a kind are seen above the drawer.</summary>
     float SinksFor(TileType type)
     {
-        if (Site.Map is not { } map) return 0;
-        float lowest = map.Data.EmptyTiles().Cast<GameMapTile>().Where(tile => tile.IsFree(type)).Min(tile => GameMap.GetMapPosition(map.Data, (tile._y, tile._x)).Y) - map.Data.factor / 2;
+        if (!_lowest.TryGetValue(type, out float lowest)) return 0;
         float sinks = Scene.CurrentArea!.ViewHeight - lowest - (DrawerTop - Rim - Engine.View.Height / 2) / World.Unit;
         // Beside a narrow drawer no more is drawn below the house.
         return Math.Clamp(sinks, 0, _wide ? Math.Max(0, Scene.CurrentArea.ViewHeight + Underneath - Engine.View.Reach.Y) : sinks);
     }
     const float Underneath = 11.9f;
+
+    /// <summary>The lower edge of the cells of each kind.</summary>
+    readonly Dictionary<TileType, float> _lowest = [];
+
+    void Measure()
+    {
+        _lowest.Clear();
+        if (Site.Map is not { } map) return;
+        var tiles = map.Data.EmptyTiles().Cast<GameMapTile>().ToList();
+        foreach (var type in new[] { TileType.Place, TileType.Wall, TileType.Ground })
+            if (tiles.Find(tile => tile.IsFree(type)) is { } first) _lowest[type] = GameMap.GetMapPosition(map.Data, (first._y, first._x)).Y - map.Data.factor / 2;
+        Scene.Sinks = _floor = SinksFor(TileType.Place);
+    }
 
     /// <summary>The view rises to the upper end of the walls and sinks to the edge of the floor with the piece in the hand.</summary>
     void Rise()

@@ -33,7 +33,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         Site = site;
         _btnSuits.Active = _suits.IsFor(site);
         EndSuits();
-        Scene.Sinks = _floor = SinksFor(TileType.Place);
+        Measure();
         foreach (var known in Everything) GameManager.storage.AddFurnitureRecipe(known.itemType);
         ChooseTab();
         if (pos != null && site.At(pos) is { } piece) PickUp(piece);

@@ -112,7 +112,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     protected override void RefreshItems()
     {
         base.RefreshItems();
-        _standing.Text = $"{(_area == EnumArea.Hall ? "大厅" : "天台")}里 {Site.Standing.Count()} 件";
+        _standing.Text = $"{(_area == EnumArea.Hall ? "大厅里" : "天台上")} {Site.Standing.Count()} 件";
         Strip.Active = !IsOpen;
         _scroll.Active = IsOpen;
         _more.Active = IsOpen || Pieces.Count > InStrip;

@@ -127,8 +127,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     }
 
     /// <summary>A page at the side has put the paper away, and with it the reason for which the view lies so low.</summary>
-    protected override void LateTick() => GameRenderManager.Instance.Sinks =
-        App.Current.Canvas(CanvasLayer.Top).Children.Any(panel => panel.Active && panel.Children.FirstOrDefault() is Page { Home: > 0 }) ? -Rises : 0;
+    protected override void LateTick()
+    {
+        bool beside = false;
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Top).Children) beside |= panel is { Active: true, Children: [Page { Home: > 0 }, ..] };
+        GameRenderManager.Instance.Sinks = beside ? -Rises : 0;
+    }
     const float Rises = 1.05f;
 
     // ---- buttons ------------------------------------------------------------------------------------

@@ -51,15 +51,18 @@ public sealed class LeftBehind(AreaScene scene) : Node
     readonly Spot place = new(scene.Area, scene.Part);
     readonly Dictionary<LeftThing, LeftView> lying = [];
 
+    const int Looks = 15;
+
     protected override void Tick()
     {
+        if (App.Current.Clock.Frame % Looks != 0) return;
         var left = GameManager.game.Apartment._left;
         left.RemoveAll(thing => thing.Place == place && thing.IsOver);
         foreach (var (thing, view) in lying)
             if (!left.Contains(thing))
             {
                 lying.Remove(thing);
-                view.Leave();
+                if (view.Exists) view.Leave();
             }
         foreach (var thing in left)
             if (thing.Place == place && !lying.ContainsKey(thing)) Add(lying[thing] = new LeftView(thing));
@@ -105,6 +108,7 @@ public sealed class LeftView : Node
         if (thing.Picture != LeftThing.Coins) { Tooltip.Follow(this, $"{thing.Of.Name}忘在这儿的，等会儿就回来拿"); return; }
         var house = thing.Of.game.Apartment;
         if (!house._left.Remove(thing)) return;
+        Leave();
         var from = WorldPosition;
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
         GameManager.network.PickLeftCoins(() => UIManager.ShowCollected("M1", from, house._coinsFound));
