@@ -180,6 +180,18 @@ public sealed class ReformTests
         player.Tap("撤销");
         player.Wait(0.5f);
         Assert.Equal(2, Count());
+        // Nothing stands right at the front, and what is red when he ends says where it goes.
+        player.TapAt(FirstPiece());
+        player.Wait(0.5f);
+        UIReform.Shown!.ResetPosition(new(25, -8));
+        player.Tap("放好");
+        player.See("留给大家走路");
+        player.Wait(3);
+        player.Tap("完成");
+        player.See("先回背包了");
+        Assert.Equal(2, Count());
+        player.Tap("装修");
+        player.Tap("活动");
         // A finger has to rest on it; otherwise it moves the view.
         float seen = player.App.World.Camera.Position.X;
         void Finger(float rests)

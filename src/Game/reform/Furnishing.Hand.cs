@@ -203,11 +203,14 @@ partial class Furnishing<TSelf, T>
     /// <summary>The piece is where it has stood; there it fits whatever the grid says.</summary>
     bool IsHome => _editTarget is { } facility && _hand!.At == new Cell(facility.posX, facility.posY) && _hand.Mirrored == facility.flip < 0;
 
+    /// <summary>No furniture stands so far in front.</summary>
+    bool IsInFront => Site.RowOf(_hand!.Id)?.tileType == TileType.Place && _hand.Foot.Y < _lowest.GetValueOrDefault(TileType.Place);
+
     public void OnConfirmClick()
     {
         if (_hand is not { } hand || _sent) return;
         if (IsHome) { PutBack(); return; }
-        if (hand.Taken > 0) { UIManager.ShowHint(TakenWords); return; }
+        if (hand.Taken > 0) { UIManager.ShowHint(IsInFront ? "最前面这一排留给大家走路，往里挪一点吧" : TakenWords); return; }
         // The boar may have come while it was carried.
         if (_editTarget != null && Site.IsAttacked(_editTarget)) return;
         var (site, id, to) = (Site, hand.Id, PosText);
