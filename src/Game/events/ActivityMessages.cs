@@ -8,7 +8,13 @@ public sealed class OperateData
     public List<ActivityData> _activities = [];
     public readonly Dictionary<string, SignData> _signs = [];
 
-    public ActivityData? GetActivityData(string aid) => _activities.Find(a => a.aid == aid);
+    /// <summary>Asked in every frame, for the snow of the festival.</summary>
+    public ActivityData? GetActivityData(string aid)
+    {
+        foreach (var one in _activities)
+            if (one.aid == aid) return one;
+        return null;
+    }
     public SignData? GetSignData(string aid) => _signs.GetValueOrDefault(aid);
     public bool IsActivityAvaliable(string aid) => GetActivityData(aid) is { } one && one.bms <= Now && Now < one.ems;
     /// <summary>Seconds until it is over.</summary>

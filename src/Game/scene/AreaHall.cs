@@ -12,7 +12,7 @@ public sealed class AreaHall : AreaScene
 
     readonly FoodCounter counter;
     readonly LeaseDesk desk;
-    bool dark = DayLight.Darkness(GameManager.game._time, EnumArea.Hall) > 0;
+    bool lit = DayLight.Lamps(GameManager.game._time, EnumArea.Hall) > 0;
 
     public AreaHall() : base(EnumArea.Hall)
     {
@@ -47,9 +47,10 @@ public sealed class AreaHall : AreaScene
     public override void Light(float strength)
     {
         base.Light(strength);
-        if (strength > 0 && !dark) desk.TurnOnLamp();
-        dark = strength > 0;
-        this["garden"]?.State = dark ? "night" : "day";
+        bool now = strength > 0 && Reached(this["desk"]!.Position.X) > 0;
+        if (now && !lit) desk.TurnOnLamp();
+        lit = now;
+        this["garden"]?.State = GameManager.game._time.IsNight ? "night" : "day";
     }
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>

@@ -31,7 +31,7 @@ partial class AreaScene
             {
                 facilities[data] = view = MakeView(data);
                 Add(view);
-                if (lit > 0) view.Shine(lit);
+                Shine(view);
             }
             view.Refresh();
         }
@@ -57,7 +57,7 @@ partial class AreaScene
             int nth = seen[piece.fc] = seen.GetValueOrDefault(piece.fc) + 1;
             var view = new FacilityView(Area, $"{piece.w},{piece.h}", piece.fc) { Colour = SKColors.White.WithAlpha((byte)(has(piece.fc, nth) ? 255 : 120)), Tries = true };
             tried.Add(view);
-            if (lit > 0) view.Shine(lit);
+            Shine(view);
         }
         GameRenderManager.Instance.ResetCamera(this is AreaRoom || tried.Children.Count == 0 ? Start : tried.Children[tried.Children.Count / 2].Position.X);
     }

@@ -15,10 +15,11 @@ public partial class AreaScene : Node
     const float LowDoor = 1.5f;
 
     readonly Dictionary<string, Fixture> fixtures = [];
-    readonly List<Fixture> layers = [], windows = [];
-    readonly List<Lamp> lamps = [];
+    readonly List<Fixture> layers = [], windows = [], grown = [];
+    readonly List<(Lamp Light, SceneLamp Spot)> lamps = [];
     readonly Dictionary<Fixture, LockSign> signs = [];
-    float lit = -1;
+    (float Strength, float? To) lit = (-1, null);
+    readonly NightSky? night;
     Board? pointer;
 
     public EnumArea Area { get; }
@@ -35,10 +36,13 @@ public partial class AreaScene : Node
             foreach (var verge in Verge.Of(thing, File)) PutLayer(verge);
         }
         foreach (var thing in File.fixtures) fixtures[thing.name] = Put(thing);
+        grown.AddRange(fixtures.Values.Where(thing => thing.Thing.grows));
+        if (File.lamps.Exists(NightSky.Has)) Add(night = new NightSky());
         foreach (var spot in File.lamps)
         {
+            if (NightSky.Has(spot)) { night!.Put(spot); continue; }
             var light = new Lamp(spot.light) { Scale = new(spot.scale) }.At(spot.x, spot.y);
-            lamps.Add(light);
+            lamps.Add((light, spot));
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
@@ -96,6 +100,8 @@ public partial class AreaScene : Node
     {
         RefreshBg();
         RefreshFacilities();
+        // What has just been opened has its lamp, too.
+        lit = (-1, null);
         RefreshSky();
         RefreshLocks();
         this["planner"]?.State = GameManager.game.WeddingState is WeddingData.Step.Theme or WeddingData.Step.NPC or WeddingData.Step.Ready ? "plans" : "none";
@@ -114,8 +120,11 @@ public partial class AreaScene : Node
     public virtual void RefreshSky()
     {
         var sky = Sky.Now(GameManager.game);
-        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window ? sky : sky.Indoors;
+        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window || IsBeyondWalls(window.Position.X) ? sky : sky.Indoors;
+        foreach (var thing in grown) thing.Sky = sky;
     }
+
+    bool IsBeyondWalls(float x) => File.walls is [var west, var east] && (x < west || x > east);
 
     /// <summary>Barriers before closed parts, and signs on doors that nobody has opened yet.</summary>
     public virtual void RefreshLocks()
@@ -138,15 +147,23 @@ public partial class AreaScene : Node
     Board HangOn(Fixture door, LockSign sign) => door.Thing.tap is not [var wide, var high] ? LockSign.Stand(0, 1, sign)
         : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign, () => OnTap(door)) : LockSign.Stand(0, high * 0.45f, sign);
 
+    /// <summary>While somebody lights them at dusk: so far east he has come.</summary>
+    internal float? LitTo;
+
     /// <summary>Turns the lamps up, from 0 (out) to 1.</summary>
     public virtual void Light(float strength)
     {
-        if (lit == strength) return;
-        lit = strength;
-        // Fireflies stay at home in rain and snow.
-        foreach (var (i, lamp) in lamps.Index()) lamp.Shine(this[File.lamps[i].of]?.State == "locked" || File.lamps[i].light == "lights/firefly" && GameManager.game.Sky != "0" ? 0 : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
-        foreach (var facility in Facilities) facility.Shine(strength);
+        if (lit == (strength, LitTo)) return;
+        lit = (strength, LitTo);
+        foreach (var (i, (light, spot)) in lamps.Index())
+            light.Shine(this[spot.of]?.State == "locked" ? 0 : LitTo is { } && Lamplighter.IsFor(spot) ? Reached(spot.x) : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
+        foreach (var facility in Facilities) Shine(facility);
     }
+
+    /// <summary>How far a lamp there has been lit, 0 to 1.</summary>
+    protected float Reached(float x) => LitTo is { } to ? Math.Clamp((to - x) / 0.4f, 0, 1) : 1;
+
+    void Shine(FacilityView facility) => facility.Shine(LitTo == null ? lit.Strength : Math.Max(lit.Strength, 0.5f) * Reached(facility.Position.X));
 
     // ---- doors ------------------------------------------------------------------------------------
 

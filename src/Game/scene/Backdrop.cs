@@ -26,13 +26,15 @@ public sealed class Backdrop : Picture
     {
         base.OnActivated();
         Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
-        lamps?.Active = GameManager.game._time.IsNight;
+        lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
         lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
     /// <summary>The lamps of an area, where its picture has them.</summary>
     internal sealed class Lamps : Element
     {
+        readonly List<Picture> sky = [];
+
         /// <param name="things">Also those of things that stand before the backdrop.</param>
         public Lamps(EnumArea area, bool things, bool onlyTown = false)
         {
@@ -41,7 +43,17 @@ public sealed class Backdrop : Picture
             if (AreaScene.Read(area) is not { } scene) return;
             // What stands beside the place is not in the picture.
             foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "") && (!onlyTown || l.light.StartsWith("lights/town"))))
-                Add(new Picture(lamp.light) { Name = lamp.of, Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit));
+            {
+                var light = new Picture(lamp.light) { Name = lamp.of, Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit);
+                if (NightSky.Has(lamp)) sky.Add(light);
+                Add(light);
+            }
+        }
+
+        protected override void OnActivated()
+        {
+            base.OnActivated();
+            foreach (var light in sky) light.Alpha = Sky.Now(GameManager.game).IsClear ? 1 : 0;
         }
     }
 }

@@ -24,19 +24,30 @@ public sealed class DayLight : Node
         return Math.Clamp(Math.Min(since, left) / (float)Fade, 0, 1);
     }
 
-    public static void Lay(World over, AreaScene scene, float dark)
+    /// <summary>How far the dusk has come, 0 to 1; 0 in the night.</summary>
+    public static float Dusk(TimeData time) =>
+        time.IsNight ? 0 : Math.Clamp((time.Minute + time.Second / 60f - StaticData.DAY_TIME * Sky.Dusk) / (StaticData.DAY_TIME * 0.1f), 0, 1);
+
+    /// <summary>How far the lamps are turned up, 0 to 1. At dusk they come on one after the other, and none goes out when night falls.</summary>
+    public static float Lamps(TimeData time, EnumArea area)
     {
-        over.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * dark));
-        scene.Light(dark);
+        float dark = Darkness(time, area);
+        return !time.IsNight ? Dusk(time) / 2 : time.Minute < (StaticData.DAY_TIME + StaticData.MINUTE_PER_HOUR) / 2 ? Math.Max(dark, 0.5f) : dark;
+    }
+
+    public static void Lay(World over, AreaScene scene)
+    {
+        var time = GameManager.game._time;
+        over.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * Darkness(time, scene.Area)));
+        scene.Light(Lamps(time, scene.Area));
     }
 
     protected override void Tick()
     {
         if (Parent is not AreaScene scene) return;
-        float dark = Darkness(GameManager.game._time, scene.Area);
-        Lay(App.Current.World, scene, dark);
+        Lay(App.Current.World, scene);
         scene.RefreshSky();
-        if (!scene.IsOpen || dark > 0 || heard == Sky.Now(GameManager.game)) return;
+        if (!scene.IsOpen || GameManager.game._time.IsNight || heard == Sky.Now(GameManager.game)) return;
         heard = Sky.Now(GameManager.game);
         AudioManager.FollowClock();
     }

@@ -40,6 +40,7 @@ public sealed class Fixture : Node
             sky = value;
             if (Thing.window) State = sky.Window;
             if (Thing.window && sky.Wet) State = "rain";
+            if (Thing.window && sky.Snows) State = "snow";
             if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
         }
     }
@@ -71,7 +72,7 @@ public sealed class Fixture : Node
     {
         picture = ActivityPages.Festive(picture);
         if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
-        return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : picture;
+        return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : Thing.grows ? sky.Grown(picture) : picture;
     }
 
     /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>

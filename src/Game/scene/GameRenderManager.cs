@@ -109,6 +109,7 @@ public sealed partial class GameRenderManager : Node
         }
         CurrentArea = scene;
         AudioManager.PlayPlaceBGM(scene.File.music);
+        if (scene is not AreaRoom && Lamplighter.For(scene) is { } lamplighter) scene.Add(lamplighter);
         scene.Add(new DayLight());
         scene.Add(new SkyFall(scene));
         scene.Refresh();

@@ -15,7 +15,7 @@ public sealed class Outskirts : Element
         foreach (var thing in scene.layers.OrderByDescending(l => l.depth))
             if (thing.states?.GetValueOrDefault(thing.state) is { } picture && picture.StartsWith("beside/"))
                 Add(new Backdrop(picture) { Scale = new(thing.scale), Flip = thing.flip }.Around(new(0.5f, 1)).At(X(thing.x), Y(thing.y)));
-        foreach (var lamp in scene.lamps.Where(l => l.x < scene.left || l.x > scene.right))
+        foreach (var lamp in scene.lamps.Where(l => (l.x < scene.left || l.x > scene.right) && !NightSky.Has(l)))
             lamps.Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Place.Centre).At(X(lamp.x), Y(lamp.y)));
         Add(lamps);
 
@@ -28,5 +28,5 @@ public sealed class Outskirts : Element
         Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], out EnumArea area) && App.Current.Pictures.Has($"beside/{area}".ToLowerInvariant()) && AreaScene.Read(area) is { } scene
             ? new(scene) : null;
 
-    protected override void OnActivated() => lamps.Active = GameManager.game._time.IsNight;
+    protected override void OnActivated() => lamps.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
 }

@@ -9,6 +9,8 @@ public sealed class SceneFile
     public float left, right, floor;
     /// <summary>Without a roof it has the weather and the season, and darker nights.</summary>
     public bool roof = true;
+    /// <summary>Under a roof: what stands west of the first or east of the second lies in the open.</summary>
+    public float[]? walls;
     /// <summary>Where the way out leads.</summary>
     public string back = nameof(EnumArea.WorldMap);
     /// <summary>Its own piece of music.</summary>
@@ -77,6 +79,8 @@ public sealed record SceneThing
     public float sway;
     public float? depth;
     public bool flip, window, wall;
+    /// <summary>Grass or leaves belong to it, which follow the season.</summary>
+    public bool grows;
     /// <summary>Without a word figures have one, pictures none.</summary>
     public bool? shadow;
     /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>

@@ -6,11 +6,11 @@ namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
 /// <param name="Alone">In a panel, where no light of the scene darkens the night.</param>
-public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false, bool Alone = false)
+public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false, bool Snows = false, bool Alone = false)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
-    const float Dusk = 0.85f;
+    internal const float Dusk = 0.85f;
 
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
@@ -21,12 +21,27 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         autumn = ["EBDCAE", "DCC68E", "F3D08F", "E0A35C", "BF7D45"],
         winter = ["EEF3F7", "DCE6EE", "F2F7FA", "B4CDCB", "8DADAE"];
 
+    /// <summary>The same under the last sun, whose rose would turn them to mud.</summary>
+    static readonly string[]
+        greenDusk = ["C6F3AE", "B0E39A", "C0EFA6", "92CB78", "709F58"],
+        summerDusk = ["C2EF98", "A8DD84", "B7E890", "86C46A", "649850"],
+        autumnDusk = ["F7E3A8", "E8CE88", "F9D488", "E8A658", "C88044"],
+        winterDusk = ["F4F0F6", "E4E2EC", "F6F2F7", "B2E0E6", "90B8C4"];
+
+    /// <summary>Lawns and trees that belong to a thing, and have no sky of their own.</summary>
+    static readonly string[] capped = ["EEF3F7", "DCE6EE", "FFFFFF", "E3ECF2", "B3C7D2"];
+
+    /// <summary>Sand, stone and planks, and the same under snow.</summary>
+    static readonly string[]
+        bare = ["F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
+        snowed = ["E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
+
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
-        grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "CDD7DE", "E6EAED", "CDE8F2", "E2BB92", "6C9FB5"],
+        grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "BAC7D2", "E6EAED", "CDE8F2", "E2BB92", "6C9FB5"],
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
-        night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "FFF6E5", "A6B3CF", "F6C667", "A6B3CF", "526389"];
+        night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
@@ -45,8 +60,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     public static Sky Now(GameData game)
     {
         var (time, weather) = (game._time, ConfigManager.Instance.GetCfgWeather(game.Weather)?.type);
-        return new(weather is "3" or "4" ? seasons[^1] : seasons[time.Month % seasons.Length],
-            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is "1" or "2");
+        return new(game.SnowLies ? seasons[^1] : seasons[time.Month % seasons.Length],
+            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is "1" or "2", Snows: weather is "3" or "4");
     }
 
     /// <summary>The name of a window's look.</summary>
@@ -54,6 +69,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
     SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
+
+    /// <summary>Moon, stars and fireflies are out.</summary>
+    public bool IsClear => Hour == Night && !Wet && !Snows;
 
     /// <summary>What is heard out of doors by day.</summary>
     public string Music => Hour == Grey && Season != seasons[^1] ? "bgm-rain" : "bgm-" + Season;
@@ -63,6 +81,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
+
+    /// <summary>A thing on which something grows: it knows the season, but not the hour.</summary>
+    public string Grown(string picture) => picture == "" || Season == seasons[0] ? picture : $"{picture}~{Season}";
 
     /// <summary>A backdrop out of doors in a panel, as the player sees it now.</summary>
     public static string Outdoors(string picture) => (Now(GameManager.game) with { Alone = true }).Over(picture);
@@ -74,9 +95,11 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     public static void Mix(Pictures pictures)
     {
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
-            foreach (var (season, ground) in seasons.Zip([green, summer, autumn, winter]))
+            foreach (var (season, ground, late) in seasons.Zip([green, summer, autumn, winter], [greenDusk, summerDusk, autumnDusk, winterDusk]))
                 foreach (var now in new Sky[] { new(season, hour), new(season, hour, Inside: true), new(season, hour, Wet: true), new(season, hour, Alone: true) })
-                    pictures.Dye(now.Colours, now.Shade, [.. Pairs(day, sky), .. Pairs(green, ground)]);
+                    pictures.Dye(now.Colours, now.Shade,
+                        [.. Pairs(day, sky), .. Pairs(green, hour == Evening && !now.Inside ? late : ground), .. season == seasons[^1] && !now.Inside ? Pairs(bare, snowed) : []]);
+        foreach (var (season, ground) in seasons.Zip([green, summer, autumn, capped])) pictures.Dye(season, Pairs(green, ground));
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];

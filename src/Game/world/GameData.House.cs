@@ -23,6 +23,9 @@ partial class GameData
     /// <summary>In the nights of the winter festival snow floats up; rain would not let it.</summary>
     public bool SnowRises => _time.IsNight && WeatherType is not ("1" or "2") && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
 
+    /// <summary>What has fallen stays: all winter, and as long as the festival lasts.</summary>
+    public bool SnowLies => WeatherType is "3" or "4" || WeatherType == "0" && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
+
     public void ChangeWeather(string weather)
     {
         if (Weather == weather) return;

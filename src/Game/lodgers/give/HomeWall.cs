@@ -66,7 +66,7 @@ sealed class HomeWall : Node
     public void Show(float part)
     {
         foreach (var one in parts) one.Colour = SKColors.White.WithAlpha((byte)(255 * part));
-        float dark = part * DayLight.Darkness(GameManager.game._time, EnumArea.Hall);
+        float dark = part * DayLight.Lamps(GameManager.game._time, EnumArea.Hall);
         foreach (var piece in pieces) piece.Shine(dark);
     }
 }

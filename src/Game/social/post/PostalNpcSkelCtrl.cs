@@ -57,7 +57,7 @@ public sealed class PostalNpcSkelCtrl : Node
     {
         bool asleep = _npcSkel?.Current(0)?.Name is NightIdle or DayToNight;
         _rrLightBody.Position = _npcBody.Position + (asleep ? lampAt : upAt);
-        _rrLightBody.Shine(DayLight.Darkness(GameManager.game._time, EnumArea.Supermarket));
+        _rrLightBody.Shine(DayLight.Lamps(GameManager.game._time, EnumArea.Supermarket));
         if ((_timer += App.Current.Clock.Delta) < Looks) return;
         _timer = 0;
         bool night = GameManager.game._time.IsNight;

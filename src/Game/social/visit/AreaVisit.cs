@@ -80,7 +80,7 @@ public sealed class AreaVisitLoad : AreaScene
         var train = this["train"]!;
         (train.Look as Figure)?.Show("visit-tram", GameManager.selfGame._visitAgent);
         (train.Look as Figure)?.Player?.Play(0, "xingshi");
-        lights.Shine(DayLight.Darkness(GameManager.game._time, Area));
+        lights.Shine(DayLight.Lamps(GameManager.game._time, Area));
         new Sequence(train).Then(train.MoveToX(Way, Ride, Ease.Linear)).Then(train.MoveToX(Gone, Leave, Ease.Linear));
     }
 

@@ -1,0 +1,47 @@
+using Lamplight.Engine;
+
+namespace Lamplight.Game;
+
+/// <summary>Moon, stars and fireflies of a place. They come out on clear nights.</summary>
+sealed class NightSky : Node
+{
+    const string Star = "lights/star";
+    const float Rise = 1.5f;
+
+    readonly List<(Lamp Light, bool Twinkles)> lights = [];
+    float shown;
+
+    public static bool Has(SceneLamp lamp) => lamp.light is "lights/moon" or Star or "lights/firefly";
+
+    static float Wanted => Sky.Now(GameManager.game).IsClear ? 1 : 0;
+
+    public void Put(SceneLamp lamp)
+    {
+        var light = new Lamp(lamp.light) { Scale = new(lamp.scale) }.At(lamp.x, lamp.y);
+        // A light that never keeps still must light up nothing: else the whole night would be mixed anew in every frame.
+        if (lamp.light == Star) light.Radius = 0;
+        lights.Add((light, lamp.light == Star));
+        Add(light);
+    }
+
+    protected override void OnActivated()
+    {
+        shown = Wanted;
+        Shine(all: true);
+    }
+
+    protected override void Tick()
+    {
+        bool changes = shown != Wanted;
+        if (changes) shown = Math.Clamp(shown + (Wanted * 2 - 1) * App.Current.Clock.Delta / Rise, 0, 1);
+        if (shown > 0 || changes) Shine(changes);
+    }
+
+    void Shine(bool all)
+    {
+        float now = (float)(App.Current.Clock.Now % 3600);
+        foreach (var (light, twinkles) in lights)
+            if (twinkles) light.Shine(shown * (0.62f + 0.38f * MathF.Sin(now * (1.3f + MathF.Abs(light.Position.X * 7 % 1)) + light.Position.Y * 5)));
+            else if (all) light.Shine(shown);
+    }
+}
