@@ -21,6 +21,8 @@ public class Sprite(string picture = "") : Visual
     public SKBlendMode Blend = SKBlendMode.SrcOver;
     /// <summary>A thing that only changes, like a door that opens: it is never gone while its next picture is being made.</summary>
     public bool Lasts;
+    /// <summary>So many seconds its next picture needs to come out over the present one.</summary>
+    public float Turning;
 
     Matrix3x2 stood;
     Arrival arrival;
@@ -73,6 +75,11 @@ public class Sprite(string picture = "") : Visual
         if (Shadow != 0) canvas.DrawOval(ShadowPlace(at), ground);
         var colour = Pictures.Multiply(Colour, Tint);
         if (arrival.Find(canvas, Picture, at, pictures.Sharpness, Lasts, out var alpha) is not { } print) return;
+        if (Turning > 0 && arrival.Leaving(canvas, at, pictures.Sharpness, Turning, out float turned, out bool stays) is { } old)
+        {
+            pictures.Draw(canvas, old, at, pictures.Brush(colour, stays ? 1 : 1 - turned, false, Blend));
+            alpha *= turned;
+        }
         var place = ToWorld;
         bool gliding = place != stood && stood != default;
         stood = place;

@@ -10,8 +10,8 @@ struct Arrival
 {
     const float Fade = 0.12f, Hold = 0.15f;
 
-    string? shown;
-    double missing, came;
+    string? shown, before;
+    double missing, came, since;
 
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it.</param>
     /// <param name="lasts">The old picture waits for the new one as long as it takes.</param>
@@ -36,9 +36,24 @@ struct Arrival
             if (alpha < 1) return print;
             alpha = 1;
         }
+        if (shown != name) (before, since) = (shown, now);
         shown = name;
         missing = came = 0;
         return print;
+    }
+
+    /// <summary>What it was until just now, as long as the new picture comes out over it.</summary>
+    /// <param name="turned">How far it has, 0 to 1.</param>
+    /// <param name="stays">Only the colours are others: nothing behind it may shine through.</param>
+    public Print? Leaving(SKCanvas canvas, SKRect at, float rest, float seconds, out float turned, out bool stays)
+    {
+        (turned, stays) = (1, false);
+        if (before == null) return null;
+        turned = (float)(App.Current.Clock.Unscaled - since) / seconds;
+        stays = DrawingOf(before).SequenceEqual(DrawingOf(shown));
+        if (turned < 1 && App.Current.Pictures.SizeOf(before) == App.Current.Pictures.SizeOf(shown!)) return App.Current.Pictures.For(canvas, before, at, rest);
+        (turned, before) = (1, null);
+        return null;
     }
 
     /// <summary>The name without its colours.</summary>

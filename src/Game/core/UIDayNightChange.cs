@@ -8,7 +8,6 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
 {
     const float Fade = 0.25f, Stay = 1.5f, Light = 200, Reach = 300;
 
-    readonly Veil _dark = new() { TakesTouch = false };
     /// <summary>Half of it is seen; sun and moon stand on opposite sides.</summary>
     readonly Element _dial = new Element
     {
@@ -16,7 +15,10 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
         new Picture("signs/moon") { Turn = 180 }.Sized(Light, Light).Pin(Place.Bottom, 0, -Light / 2).Around(Place.Centre),
     }.Sized(2 * Reach, 2 * Reach).Pin(Place.Top);
 
-    readonly Element _sky = new Element { Clips = true }.Sized(2 * Reach, Reach).Pin(Place.Centre, 0, -200);
+    /// <summary>So far over the middle nobody's face is covered.</summary>
+    const float OnWall = -470;
+
+    readonly Element _sky = new Element { Clips = true }.Sized(2 * Reach, Reach).Pin(Place.Centre, 0, OnWall);
     readonly Label _word = new("", Ink.Title, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre };
 
     /// <summary>Whoever reads, plays or learns is not disturbed: for him only light and music change.</summary>
@@ -35,7 +37,7 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     protected override Element View()
     {
         _sky.Add(_dial.Around(Place.Centre).At(0, Reach));
-        return new Element { _dark, _sky, _word.Sized(900, 80).Pin(Place.Centre, 0, 10) }.Fill();
+        return new Element { _sky, _word.Sized(900, 80).Pin(Place.Centre, 0, OnWall + 210) }.Fill();
     }
 
     protected override void Begin()
@@ -47,18 +49,16 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     IEnumerator<Wait?> Change()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
-        _dark.Alpha = _sky.Alpha = _word.Alpha = 0;
+        _sky.Alpha = _word.Alpha = 0;
         _word.Text = GameManager.game._time.IsNight ? "天黑了" : "天亮了，新的一天";
         _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
-        yield return Wait.For(_dark.FadeTo(1, Fade));
         Finish();
         _sky.FadeTo(1, Fade);
         _word.FadeTo(1, Fade);
         _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
         yield return Wait.Seconds(Stay);
         _sky.FadeTo(0, Fade);
-        _word.FadeTo(0, Fade);
-        yield return Wait.For(_dark.FadeTo(0, Fade));
+        yield return Wait.For(_word.FadeTo(0, Fade));
         Hide();
     }
 }

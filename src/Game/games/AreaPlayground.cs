@@ -19,7 +19,7 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
     public override void Refresh()
     {
         base.Refresh();
-        foreach (var (stall, game) in stalls) this[stall]?.Write(ConfigManager.Instance.GetCfgSmallGame(game)?.Name ?? "", Pal.Cream.Light, Pal.Ink);
+        foreach (var (stall, game) in stalls) this[stall + "-board"]?.Write(ConfigManager.Instance.GetCfgSmallGame(game)?.Name ?? "", Pal.Ink);
     }
 
     public void OnGameClick(string stall) => UISmallGameList.Show((1, stalls[stall]));

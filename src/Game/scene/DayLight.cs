@@ -10,7 +10,7 @@ public sealed class DayLight : Node
     const int Fade = 15;
 
     /// <summary>What is left of the colours of people and things far from all lamps.</summary>
-    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222);
+    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(238, 226, 212), candlelight = new(216, 192, 204);
 
     /// <summary>What the music in the open belongs to.</summary>
     Sky heard;
@@ -32,14 +32,26 @@ public sealed class DayLight : Node
     public static float Lamps(TimeData time, EnumArea area)
     {
         float dark = Darkness(time, area);
-        return !time.IsNight ? Dusk(time) / 2 : time.Minute < (StaticData.DAY_TIME + StaticData.MINUTE_PER_HOUR) / 2 ? Math.Max(dark, 0.5f) : dark;
+        return !time.IsNight ? Dusk(time) / 2 : IsEvening(time) ? Math.Max(dark, 0.5f) : dark;
     }
 
     public static void Lay(World over, AreaScene scene)
     {
         var time = GameManager.game._time;
-        over.Night = (scene.IsOpen ? moonlight : lamplight).WithAlpha((byte)(255 * Darkness(time, scene.Area)));
+        float dark = Darkness(time, scene.Area);
+        over.Night = Between(Between(SKColors.White, scene.IsOpen ? afterglow : candlelight, IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
         scene.Light(Lamps(time, scene.Area));
+    }
+
+    /// <summary>The first half of the night: what is lit stays lit.</summary>
+    static bool IsEvening(TimeData time) => time.IsNight && time.Minute < (StaticData.DAY_TIME + StaticData.MINUTE_PER_HOUR) / 2;
+
+    /// <summary>Without a colour, the scene needs no light.</summary>
+    static SKColor Between(SKColor from, SKColor to, float part)
+    {
+        byte Of(byte a, byte b) => (byte)MathF.Round(a + (b - a) * part);
+        var mixed = new SKColor(Of(from.Red, to.Red), Of(from.Green, to.Green), Of(from.Blue, to.Blue));
+        return mixed == SKColors.White ? SKColors.White.WithAlpha(0) : mixed;
     }
 
     protected override void Tick()

@@ -10,6 +10,9 @@ public sealed class Fixture : Node
     /// <summary>The state of a thing that is not there.</summary>
     const string Gone = "none";
 
+    /// <summary>Seconds in which another hour spreads over the place, and in which a wall is papered.</summary>
+    const float NextHour = 1.5f, Papering = 0.25f;
+
     string state = "", dye = "", style = "";
     Sky sky;
     Label? label;
@@ -37,7 +40,9 @@ public sealed class Fixture : Node
         set
         {
             if (sky == value) return;
+            bool first = sky == default;
             sky = value;
+            if (!first) (Look as Sprite)?.Turning = NextHour;
             if (Thing.window) State = sky.Window;
             if (Thing.window && sky.Wet) State = "rain";
             if (Thing.window && sky.Snows) State = "snow";
@@ -63,6 +68,7 @@ public sealed class Fixture : Node
         {
             if (style == value) return;
             style = value;
+            (Look as Sprite)?.Turning = Papering;
             if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
         }
     }
