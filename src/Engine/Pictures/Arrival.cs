@@ -48,10 +48,10 @@ struct Arrival
     public Print? Leaving(SKCanvas canvas, SKRect at, float rest, float seconds, out float turned, out bool stays)
     {
         (turned, stays) = (1, false);
-        if (before == null) return null;
+        if (before == null || shown == null) return null;
         turned = (float)(App.Current.Clock.Unscaled - since) / seconds;
         stays = DrawingOf(before).SequenceEqual(DrawingOf(shown));
-        if (turned < 1 && App.Current.Pictures.SizeOf(before) == App.Current.Pictures.SizeOf(shown!)) return App.Current.Pictures.For(canvas, before, at, rest);
+        if (turned < 1 && App.Current.Pictures.SizeOf(before) == App.Current.Pictures.SizeOf(shown)) return App.Current.Pictures.For(canvas, before, at, rest);
         (turned, before) = (1, null);
         return null;
     }
