@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Rules;
 
@@ -35,21 +36,23 @@ public class AreaServeRoom(EnumArea area) : AreaScene(area)
         {
             if (seat.plate is not [var x, var y]) continue;
             var plate = new Sprite { Picture = ConfigManager.Instance.GetCfgProp(dish.foodId)!.iconRes, Scale = new(Plate), Depth = y - 3 }.At(x, y);
-            var steam = new Particles(new Spray("particles/steam")
-            {
-                Rate = 3,
-                Box = new(40, 8),
-                Speed = (24, 44),
-                Life = (1.4f, 2.2f),
-                Direction = (-100, -80),
-                Size = (0.5f, 0.9f)
-            })
-            { Depth = y - 3.1f }.At(x, y + 0.35f);
+            var steam = Steam(x, y + 0.35f, y - 3.1f);
             plates.AddRange([plate, steam]);
             Add(plate);
             Add(steam);
         }
     }
+
+    protected static Particles Steam(float x, float y, float depth) => new Particles(new Spray("particles/steam")
+    {
+        Rate = 3,
+        Box = new(40, 8),
+        Speed = (24, 44),
+        Life = (1.4f, 2.2f),
+        Direction = (-100, -80),
+        Size = (0.5f, 0.9f)
+    })
+    { Depth = depth }.At(x, y);
 
     public void OnCallClick()
     {
@@ -59,4 +62,30 @@ public class AreaServeRoom(EnumArea area) : AreaScene(area)
 }
 
 /// <summary>A restaurant in town, whose tables have two chairs.</summary>
-public sealed class AreaDatingHouse() : AreaServeRoom(EnumArea.DatingHouse);
+public sealed class AreaDatingHouse : AreaServeRoom
+{
+    const float Cup = 0.35f, Cloth = 1.25f, AtTable = 2;
+
+    readonly List<Particles> cups = [];
+
+    public AreaDatingHouse() : base(EnumArea.DatingHouse)
+    {
+        foreach (var table in File.fixtures.Where(thing => thing.name == "table"))
+        {
+            cups.Add(Steam(table.x - Cup, table.y + Cloth, table.depth!.Value - 0.1f));
+            Add(cups[^1]);
+        }
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EverySecond(PourTea, first: 0);
+    }
+
+    /// <summary>Where somebody sits, his cup steams.</summary>
+    void PourTea()
+    {
+        foreach (var cup in cups) cup.Active = People.All.Any(guest => guest._data.OffsetY > 0 && Vector2.Distance(guest.Position, cup.Position) < AtTable);
+    }
+}
