@@ -20,22 +20,24 @@ sealed class LightMap : IDisposable
     SKSurface? surface;
     SKImage? image, fine;
     readonly List<(Vector2 At, Vector2 Reach, byte Strength)> lamps = [], before = [];
-    (SKSize Size, SKColor Dark) drawn;
+    (SKSize Size, SKRect Lit, SKColor Dark) drawn;
 
     public void Clear() => lamps.Clear();
 
     public void Add(Light light, in Matrix3x2 place)
     {
+        if (light.Radius <= 0) return;
         float scale = MathF.Abs(place.M22) / World.Unit;
         byte strength = light.Colour.Alpha;
         lamps.Add((place.Translation, new(light.Radius * scale), strength));
         if (light.Floor > 0) lamps.Add((place.Translation + new Vector2(0, light.Floor * scale), new Vector2(0.9f, 0.3f) * light.Radius * scale, strength));
     }
 
-    public void Draw(SKCanvas canvas, SKRect target, SKColor dark)
+    /// <param name="lit">Beyond it no lamp shines.</param>
+    public void Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark)
     {
-        bool moved = image == null || drawn != (target.Size, dark) || !lamps.SequenceEqual(before);
-        if (moved) Paint(target, dark);
+        bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
+        if (moved) Paint(target, lit, dark);
         else fine ??= Refine();
         canvas.DrawImage(fine ?? image, target, new SKSamplingOptions(fine != null ? SKFilterMode.Nearest : SKFilterMode.Linear), paint);
     }
@@ -48,18 +50,20 @@ sealed class LightMap : IDisposable
         return larger.Snapshot();
     }
 
-    void Paint(SKRect target, SKColor dark)
+    void Paint(SKRect target, SKRect lit, SKColor dark)
     {
         if (drawn.Size != target.Size || surface == null)
         {
             surface?.Dispose();
             surface = SKSurface.Create(new SKImageInfo((int)target.Width / Step, (int)target.Height / Step));
         }
-        drawn = (target.Size, dark);
+        drawn = (target.Size, lit, dark);
         before.Clear();
         before.AddRange(lamps);
         var canvas = surface.Canvas;
         canvas.Clear(dark);
+        canvas.Save();
+        canvas.ClipRect(new((lit.Left - target.Left) / Step, 0, (lit.Right - target.Left) / Step, target.Height / Step));
         foreach (var (at, reach, strength) in lamps)
         {
             canvas.Save();
@@ -70,6 +74,7 @@ sealed class LightMap : IDisposable
             canvas.DrawCircle(0, 0, 1, beam);
             canvas.Restore();
         }
+        canvas.Restore();
         image?.Dispose();
         fine?.Dispose();
         (image, fine) = (surface.Snapshot(), null);

@@ -17,8 +17,12 @@ public sealed partial class World : Node
     /// <summary>The light of the night on the normal layer, by its alpha; what is <see cref="RenderLayer.NightVisible"/> and the lamps stay above it.</summary>
     public SKColor Night = SKColors.Transparent;
 
+    /// <summary>Left and right of these no lamp shines; null where there are no walls.</summary>
+    public (float Left, float Right)? Walls;
+
     readonly List<Seen> seen = [];
     readonly LightMap light = new();
+    SKRect lit;
     int order;
 
     readonly record struct Seen(Visual What, Matrix3x2 Place, float Depth, int Order);
@@ -49,6 +53,7 @@ public sealed partial class World : Node
         using var glass = camera.Effect?._Material is { } material ? new SKPaint { ImageFilter = material } : null;
         if (glass != null) canvas.SaveLayer(target, glass);
         var basis = canvas.TotalMatrix;
+        lit = Walls is (var left, var right) ? new(left * view.M11 + view.M31, target.Top, right * view.M11 + view.M31, target.Bottom) : target;
         Pass(canvas, basis, night: false);
         if (Night.Alpha > 0)
         {
@@ -57,7 +62,7 @@ public sealed partial class World : Node
             foreach (var one in seen)
                 if (one.What is Light lamp) light.Add(lamp, one.Place);
             byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
-            light.Draw(canvas, target, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)));
+            light.Draw(canvas, target, lit, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)));
         }
         Pass(canvas, basis, night: true);
         canvas.SetMatrix(basis);
@@ -86,8 +91,16 @@ public sealed partial class World : Node
         {
             if (one.What.Layer == RenderLayer.Normal == night) continue;
             var p = one.Place;
+            bool shines = Walls != null && one.What is Light;
+            if (shines)
+            {
+                canvas.SetMatrix(basis);
+                canvas.Save();
+                canvas.ClipRect(lit);
+            }
             canvas.SetMatrix(basis.PreConcat(new SKMatrix(p.M11 / Unit, -p.M21 / Unit, p.M31, p.M12 / Unit, -p.M22 / Unit, p.M32, 0, 0, 1)));
             one.What.Paint(canvas);
+            if (shines) canvas.Restore();
         }
     }
 }

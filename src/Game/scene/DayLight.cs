@@ -39,6 +39,7 @@ public sealed class DayLight : Node
     {
         var time = GameManager.game._time;
         float dark = Darkness(time, scene.Area);
+        over.Walls = scene is AreaRoom ? (scene.File.left, scene.File.right) : null;
         over.Night = Between(Between(SKColors.White, scene.IsOpen ? afterglow : candlelight, IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
         scene.Light(Lamps(time, scene.Area));
     }
