@@ -55,6 +55,28 @@ public sealed class GardenGround : Node
         bed.Add(this);
     }
 
+    protected override void OnActivated() => EverySecond(StepAside, first: 0);
+
+    /// <summary>A face is worth more than a sign.</summary>
+    void StepAside()
+    {
+        foreach (var (sign, board) in new (Element, Board)[] { (ripe, over), (price, below) })
+        {
+            if (!sign.IsActive) continue;
+            float wanted = People.All.Any(one => Covers(board.WorldPosition, one)) ? 0 : 1;
+            if (sign.Alpha != wanted) sign.FadeTo(wanted, 0.25f);
+        }
+    }
+
+    /// <summary>So far below the point over somebody's head lies the middle of his face, and so near it nothing else may be.</summary>
+    const float Face = 0.6f, Wide = 0.95f, High = 0.75f;
+
+    static bool Covers(Vector2 sign, AgentRender one)
+    {
+        var away = one.WorldPosition + one.PointOf("qipao") - new Vector2(0, Face) - sign;
+        return MathF.Abs(away.X) < Wide && MathF.Abs(away.Y) < High;
+    }
+
     public string Kind { get; }
     public int Pos { get; }
     public float Row => bed.Thing.y;
