@@ -70,7 +70,8 @@ public sealed class AreaFloor : AreaScene
     public override void Light(float strength)
     {
         base.Light(strength);
-        foreach (var card in cards) card.Shine(strength);
+        // At dusk one after the other, as somebody needs light.
+        foreach (var card in cards) card.Shine(Math.Clamp(strength * 10 - card.Id * 7 % Doors * 0.4f, 0, 1));
     }
 
     protected override void OnActivated()

@@ -102,11 +102,26 @@ public sealed class RoomCard : Node
         avatar.Alpha = home ? 1 : 0.65f;
     }
 
-    // It goes in with the door.
-    protected override void LateTick() => couple.Alpha = Door.State == "open" ? 0 : 1;
+    protected override void LateTick()
+    {
+        // It goes in with the door.
+        couple.Alpha = Door.State == "open" ? 0 : 1;
+        if (shines == Wanted) return;
+        float step = App.Current.Clock.Delta / TurnsOn;
+        lamp.Shine(shines = Math.Clamp(Wanted, shines - step, shines + step));
+    }
 
-    /// <summary>The lamp beside the door burns while somebody is at home.</summary>
-    public void Shine(float strength) => lamp.Shine(home ? strength : 0);
+    const float TurnsOn = 0.8f;
+    float evening, shines;
+    float Wanted => home ? evening : 0;
+
+    /// <summary>The lamp beside the door burns while somebody is at home; he turns it on when he comes.</summary>
+    public void Shine(float strength)
+    {
+        bool first = evening == 0;
+        evening = strength;
+        if (first && strength == 1) lamp.Shine(shines = Wanted);
+    }
 
     /// <summary>Somebody is about to propose to him.</summary>
     static bool IsAsked(AgentLodgerData lodger) => GameManager.game is { WeddingState: WeddingData.Step.Propose } game && game._curWedding!.lodger2 == lodger.template;
