@@ -133,7 +133,8 @@ public sealed class PlacesTests
             player.Wait(3);
             return string.Join(' ', player.App.Sounds.Playing.Select(s => s.Name).Where(n => n.StartsWith("bgm-")));
         }
-        Assert.Equal("bgm-spring", Heard(EnumArea.Garden));
+        // It snows in the days of the festival, whatever the season.
+        Assert.Equal(GameManager.game.SnowLies ? "bgm-winter" : "bgm-spring", Heard(EnumArea.Garden));
         Assert.Equal("bgm-market", Heard(EnumArea.Supermarket));
         Assert.StartsWith("bgm-day", Heard(EnumArea.Hall));
         player.NoErrors();

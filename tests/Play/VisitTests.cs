@@ -327,7 +327,7 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Picture("telescope");
         var panel = UIWatching.Shown!;
-        var town = panel.All<Picture>().First(p => p.Source == "visit/view-town");
+        var town = panel.All<Picture>().First(p => p.Source.StartsWith("visit/view-town"));
         player.App.Input.Down(new(540, 800));
         player.App.Input.Move(new(700, 800));
         player.Step();

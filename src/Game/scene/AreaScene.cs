@@ -15,7 +15,7 @@ public partial class AreaScene : Node
     const float LowDoor = 1.5f;
 
     readonly Dictionary<string, Fixture> fixtures = [];
-    readonly List<Fixture> layers = [], windows = [], grown = [];
+    readonly List<Fixture> layers = [], windows = [], grown = [], heaps = [];
     readonly List<(Lamp Light, SceneLamp Spot)> lamps = [];
     readonly Dictionary<Fixture, LockSign> signs = [];
     (float Strength, float? To) lit = (-1, null);
@@ -55,6 +55,7 @@ public partial class AreaScene : Node
         var layer = Put(thing);
         layers.Add(layer);
         if (layer.ShowsSky) windows.Add(layer);
+        if (thing.heaps) heaps.Add(layer);
     }
 
     /// <summary>The scene of an area, of its own class where it has one; null for an area that cannot be looked at.</summary>
@@ -122,6 +123,7 @@ public partial class AreaScene : Node
         var sky = Sky.Now(GameManager.game);
         foreach (var window in windows) window.Sky = IsOpen || window.Thing.window || IsBeyondWalls(window.Position.X) ? sky : sky.Indoors;
         foreach (var thing in grown) thing.Sky = sky;
+        foreach (var heap in heaps) heap.Look?.Scale.Y = GameManager.game.SnowDepth;
     }
 
     bool IsBeyondWalls(float x) => File.walls is [var west, var east] && (x < west || x > east);

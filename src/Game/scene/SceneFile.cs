@@ -81,6 +81,8 @@ public sealed record SceneThing
     public bool flip, window, wall;
     /// <summary>Grass or leaves belong to it, which follow the season.</summary>
     public bool grows;
+    /// <summary>Snow along a wall, which grows while it falls.</summary>
+    public bool heaps;
     /// <summary>Without a word figures have one, pictures none.</summary>
     public bool? shadow;
     /// <summary>A touch is meant for it, whoever stands before it. Doors and plants are so by themselves.</summary>

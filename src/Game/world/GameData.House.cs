@@ -26,6 +26,9 @@ partial class GameData
     /// <summary>What has fallen stays: all winter, and as long as the festival lasts.</summary>
     public bool SnowLies => WeatherType is "3" or "4" || WeatherType == "0" && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
 
+    /// <summary>From 0 to 1: it grows from morning to morning while it snows.</summary>
+    public float SnowDepth => WeatherType is "3" or "4" ? 0.3f + 0.7f * _time.TodaySeconds / StaticData.ONE_DAY_SECONDS : 1;
+
     public void ChangeWeather(string weather)
     {
         if (Weather == weather) return;
