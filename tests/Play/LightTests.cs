@@ -35,6 +35,53 @@ public sealed class LightTests
         player.NoErrors();
     }
 
+    /// <summary>The lamps of the place that burn, by their pictures and from west to east.</summary>
+    static List<Lamp> Burning(string picture) =>
+        [.. GameRenderManager.Instance.CurrentArea!.All<Lamp>().Where(l => l.Picture == picture && l.Colour.Alpha > 40).OrderBy(l => l.WorldPosition.X)];
+
+    [Fact]
+    public void At_dusk_somebody_lights_one_lamp_after_the_other_and_none_goes_out_at_night()
+    {
+        using var player = new Player();
+        GameManager.game.ChangeWeather("1");
+        GameManager.game._time.AddMinute(36 - GameManager.game._time.Minute);
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        player.Wait(1);
+        int before = Burning("lights/bulb").Count;
+        player.Wait(4);
+        var some = Burning("lights/bulb");
+        player.Picture("lamplighter");
+        player.Wait(40);
+        var all = Burning("lights/bulb");
+        Assert.InRange(some.Count, before + 1, all.Count - 1);
+        Assert.Equal(some, all.Take(some.Count));
+        // Who comes back sees them lit.
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        player.Wait(0.2f);
+        Assert.Equal(all.Count, Burning("lights/bulb").Count);
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME - GameManager.game._time.Minute);
+        player.Wait(0.2f);
+        Assert.Equal(all.Count, Burning("lights/bulb").Count);
+        player.NoErrors();
+    }
+
+    [Theory, InlineData("1", true), InlineData("3", false), InlineData("5", false)]
+    public void The_moon_is_out_on_clear_nights(string weather, bool shines)
+    {
+        using var player = new Player();
+        GameManager.game.ChangeWeather(weather);
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        Assert.Empty(Burning("lights/moon"));
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
+        player.Wait(2);
+        Assert.Equal(shines, Burning("lights/moon").Count > 0);
+        GameManager.game.ChangeWeather(shines ? "3" : "1");
+        player.Wait(2);
+        Assert.Equal(!shines, Burning("lights/moon").Count > 0);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_lamp_that_was_put_away_dark_shines_when_it_stands_again()
     {

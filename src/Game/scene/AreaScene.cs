@@ -16,7 +16,7 @@ public partial class AreaScene : Node
 
     readonly Dictionary<string, Fixture> fixtures = [];
     readonly List<Fixture> layers = [], windows = [], grown = [], heaps = [];
-    readonly List<(Lamp Light, SceneLamp Spot)> lamps = [];
+    readonly List<(Lamp Light, SceneLamp Spot, bool ByHand)> lamps = [];
     readonly Dictionary<Fixture, LockSign> signs = [];
     (float Strength, float? To) lit = (-1, null);
     readonly NightSky? night;
@@ -42,7 +42,7 @@ public partial class AreaScene : Node
         {
             if (NightSky.Has(spot)) { night!.Put(spot); continue; }
             var light = new Lamp(spot.light) { Scale = new(spot.scale) }.At(spot.x, spot.y);
-            lamps.Add((light, spot));
+            lamps.Add((light, spot, Lamplighter.IsFor(spot)));
             Add(light);
         }
         foreach (var closed in File.locks) Add(new AreaLock(closed));
@@ -157,8 +157,11 @@ public partial class AreaScene : Node
     {
         if (lit == (strength, LitTo)) return;
         lit = (strength, LitTo);
-        foreach (var (i, (light, spot)) in lamps.Index())
-            light.Shine(this[spot.of]?.State == "locked" ? 0 : LitTo is { } && Lamplighter.IsFor(spot) ? Reached(spot.x) : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
+        for (int i = 0; i < lamps.Count; i++)
+        {
+            var (light, spot, byHand) = lamps[i];
+            light.Shine(this[spot.of]?.State == "locked" ? 0 : LitTo != null && byHand ? Reached(spot.x) : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
+        }
         foreach (var facility in Facilities) Shine(facility);
     }
 

@@ -43,7 +43,8 @@ sealed class Lamplighter : Node
         var stops = new List<float>();
         foreach (float x in scene.File.lamps.Where(l => IsFor(l) && l.x > scene.File.left && l.x < scene.File.right).Select(l => l.x).Order())
             if (stops.Count == 0 || x - stops[^1] > Apart) stops.Add(x);
-        return stops.Count == 0 || scene.File.floor < -3 ? null : new(scene, [.. stops]);
+        // On a pier he would walk into the water, and at a wedding he would not be asked.
+        return stops.Count == 0 || scene.Area is EnumArea.Fish or EnumArea.CatBoat or EnumArea.Wedding ? null : new(scene, [.. stops]);
     }
 
     protected override void Tick()
