@@ -13,7 +13,8 @@ sealed class Lamplighter : Node
     const float Reach = 0.9f, Apart = 1.6f;
     /// <summary>His pole ends so far before him, and a lamp needs so long a way to come on.</summary>
     const float Ahead = 0.45f, Glow = 0.5f;
-    const string Walks = "zhengchang/xingzou", Lights = "gongzuo/shoujiaoju", Stands = "zhengchang/zhanzi";
+    const float Softly = 0.3f;
+    const string Walks = "zhengchang/xingzou", Stands = "zhengchang/zhanzi";
 
     /// <summary>Windows are lit by those who come home.</summary>
     static readonly string[] others = ["window", "cottage", "town-", "hut-", "house", "entrance", "door", "tent", "beacon", "wheel", "tram", "mirror", "fire"];
@@ -80,7 +81,9 @@ sealed class Lamplighter : Node
         {
             rests -= seconds;
             if (rests <= Reach / 2) scene.LitTo = Math.Max(scene.LitTo ?? at, at + Ahead + Glow * (1 - Math.Max(0, rests) / (Reach / 2)));
-            if (rests <= 0) Play(Walks);
+            if (rests > 0) return;
+            Play(Walks);
+            AudioManager.PlayCustomAudioEffect(FacilityView.LampOn, defaultVolume: Softly);
         }
         else
         {

@@ -116,7 +116,7 @@ public sealed class SkyFall : Node
         {
             "particles/drop" => Weather.Rain(wide, high) with { Rate = width * look.emission, Colours = drops },
             "particles/flake" => Weather.Snow(wide, high) with { Rate = width * look.emission },
-            _ when !window && game._time.Month == 0 && !night => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
+            _ when !window && game._time.Month == 0 && !night && !game.SnowLies => Weather.Petals(wide, high) with { Rate = wide * 0.0012f },
             _ => null,
         };
         if (spray == null) return null;
