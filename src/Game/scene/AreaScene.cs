@@ -105,8 +105,12 @@ public partial class AreaScene : Node
         lit = (-1, null);
         RefreshSky();
         RefreshLocks();
+        this["snowman"]?.State = Snowman;
         this["planner"]?.State = GameManager.game.WeddingState is WeddingData.Step.Theme or WeddingData.Step.NPC or WeddingData.Step.Ready ? "plans" : "none";
     }
+
+    /// <summary>Somebody has built it by the second morning on which snow lies.</summary>
+    static string Snowman => Sky.Now(GameManager.game).IsWinter && GameManager.game._time.Day > 0 ? "stands" : "none";
 
     public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
 

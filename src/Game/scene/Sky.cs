@@ -70,6 +70,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
     SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
 
+    public bool IsWinter => Season == seasons[^1];
+
     /// <summary>Moon, stars and fireflies are out.</summary>
     public bool IsClear => Hour == Night && !Wet && !Snows;
 
