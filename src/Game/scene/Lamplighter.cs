@@ -8,7 +8,8 @@ namespace Lamplight.Game;
 sealed class Lamplighter : Node
 {
     /// <summary>Units in a second; when night falls he has to run.</summary>
-    const float Pace = 1.3f, Hurry = 9;
+    const float Hurry = 9;
+    static float Pace => Math.Clamp(View.Reach.X / 5, 1.2f, 2.8f);
     /// <summary>So long he reaches up, to lamps that are so far apart; those between them he brushes by.</summary>
     const float Reach = 0.9f, Apart = 1.6f;
     /// <summary>His pole ends so far before him, and a lamp needs so long a way to come on.</summary>
@@ -44,8 +45,8 @@ sealed class Lamplighter : Node
         var stops = new List<float>();
         foreach (float x in scene.File.lamps.Where(l => IsFor(l) && l.x > scene.File.left && l.x < scene.File.right).Select(l => l.x).Order())
             if (stops.Count == 0 || x - stops[^1] > Apart) stops.Add(x);
-        // On a pier he would walk into the water, and at a wedding he would not be asked.
-        return stops.Count == 0 || scene.Area is EnumArea.Fish or EnumArea.CatBoat or EnumArea.Wedding ? null : new(scene, [.. stops]);
+        // On piers he would walk into the water, over the town he would be a giant, and at a wedding he is not asked.
+        return stops.Count == 0 || scene.Area is EnumArea.Fish or EnumArea.CatBoat or EnumArea.WorldMap or EnumArea.Wedding ? null : new(scene, [.. stops]);
     }
 
     protected override void Tick()
@@ -63,10 +64,11 @@ sealed class Lamplighter : Node
         else scene.LitTo = dusk ? float.MaxValue : null;
     }
 
-    /// <summary>He comes in where the view begins; what lies behind him is lit.</summary>
+    /// <summary>He comes in where the view begins, and later in the dusk he has already got further; what lies behind him is lit.</summary>
     void Begin()
     {
-        at = Math.Max(App.Current.World.Camera.Position.X - View.Reach.X, scene.File.left) - 1;
+        float from = Math.Max(App.Current.World.Camera.Position.X - View.Reach.X, scene.File.left) - 1;
+        at = from + (App.Current.World.Camera.Position.X - from) * DayLight.Dusk(GameManager.game._time);
         next = Array.FindIndex(stops, x => x > at + Ahead);
         rests = 0;
         clerk.Active = true;
@@ -92,7 +94,7 @@ sealed class Lamplighter : Node
             if (next >= 0 && next < stops.Length && at >= stops[next] - Ahead)
             {
                 next++;
-                if (pace == Pace)
+                if (pace < Hurry)
                 {
                     rests = Reach;
                     Play(Stands);

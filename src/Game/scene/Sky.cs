@@ -31,10 +31,10 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>Lawns and trees that belong to a thing, and have no sky of their own.</summary>
     static readonly string[] capped = ["EEF3F7", "DCE6EE", "FFFFFF", "E3ECF2", "B3C7D2"];
 
-    /// <summary>Sand, stone and planks, and the same under snow.</summary>
+    /// <summary>Hills of the day, sand, stone and planks, and the same under snow.</summary>
     static readonly string[]
-        bare = ["F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
-        snowed = ["E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
+        bare = ["95C4A5", "F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
+        snowed = ["C3D6DA", "E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
 
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
