@@ -13,11 +13,14 @@ if (options.Help) { Console.WriteLine(Options.Text); return 0; }
 try
 {
     Directory.CreateDirectory(options.Data);
-    using var own = Only(options.Data);
-    using var log = new LogFile(Path.Combine(options.Data, "log.txt"));
+    // A game and a server may share a folder; the accounts belong to one of them at a time.
+    var name = options.Serve == null ? "log" : "server";
+    using var own = Only(Path.Combine(options.Data, options.Serve == null ? "lock" : "server.lock"));
+    using var log = new LogFile(Path.Combine(options.Data, name + ".txt"));
     try
     {
-        if (options.Serve != null) Serve(options, log); else Play(options, log);
+        if (options.Serve != null) Serve(options, log);
+        else for (var server = options.Server ?? Usual(options); server != null;) server = Play(options, server, log);
         return 0;
     }
     catch (Exception e) { log.Write(e.ToString()); throw; }
@@ -29,44 +32,65 @@ catch (Exception e)
 }
 
 // Two games over the same files would undo each other's work.
-static FileStream Only(string data)
+static FileStream Only(string file)
 {
     for (int tries = 0; ; tries++)
-        try { return new FileStream(Path.Combine(data, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        try { return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         // One that was just closed still puts its things away.
         catch (IOException) when (tries < 30) { Thread.Sleep(100); }
-        catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {data}"); }
+        catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {Path.GetDirectoryName(file)}"); }
 }
 
-static void Play(Options options, LogFile log)
+static Settings SettingsOf(Options options) => new(Path.Combine(options.Data, "settings.json"));
+
+// At home, but for a developer who tries out a server.
+static string Usual(Options options) => options.Developer ? KnownServer.AddressOf(SettingsOf(options).Get(UIStart.ServerSetting)) ?? "" : "";
+
+// Plays on a server, or with "" at home. Returns where the player wants to go next; null ends the program.
+static string? Play(Options options, string server, LogFile log)
 {
-    if (options.Server != null && new Settings(Path.Combine(options.Data, "settings.json")).Has(CodePatch.KeySetting)) CodePatch.Prepare();
+    CodePatch.TakeBack();
+    bool home = server == "";
+    if (!home && SettingsOf(options).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the game is put together and shows its first picture.
-    var place = options.Server == null ? GameServer.Reserve() : null;
-    var starting = place == null ? null : Task.Run(() => Start(options, place, log));
+    var place = home ? GameServer.Reserve() : null;
+    var address = home ? GameServer.AddressOf(place!) : server;
+    var friends = home && options.Open != null ? GameServer.Reserve(options.Open) : null;
+    var starting = home ? Task.Run(() => Start(options, place!, friends, log)) : null;
+    string? next = null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
     using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
     using var signals = new Signals(window.Close);
-    GameManager.Start(new GameOptions(options.Server ?? GameServer.AddressOf(place!), Elsewhere: options.Server != null, Developer: options.Developer, FindHouses: Houses));
-    starting?.ContinueWith(started => { if (started.Result == null) app.Post(() => Excuse(options)); });
+    GameManager.Start(new GameOptions(address, Elsewhere: !home, Developer: options.Developer, FindHouses: home ? Houses : null, Travel: to =>
+    {
+        next = to;
+        app.Quit();
+    }));
+    starting?.ContinueWith(started => app.Post(() =>
+    {
+        if (started.Result is { } own) KnownServer.KeepHome(own.Number);
+        else Excuse(options);
+    }));
+    if (friends != null) Console.WriteLine($"Friends can come in at {Doors.Of(friends)}");
     if (options.Picture is { } picture)
     {
         // Nobody is there to open the door. On another server the updates come first.
-        app.Clock.Call(app, GameManager.login.TryLogin, options.Server == null ? 0 : 2);
+        app.Clock.Call(app, GameManager.login.TryLogin, home ? 0 : 2);
         app.Clock.Call(app, () => Photograph(app, window, picture), (float)options.After);
     }
     try { window.Run(); }
     finally { starting?.Result?.Dispose(); }
+    return next;
 
     List<LocalAccount> Houses() => [.. (starting?.Result?.FindHouses() ?? []).Select(h => new LocalAccount { Key = h.Key, Uid = h.Uid, Name = h.Name, Level = h.Level })];
 }
 
-static GameServer? Start(Options options, Socket place, LogFile log)
+static GameServer? Start(Options options, Socket place, Socket? friends, LogFile log)
 {
     try
     {
-        var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer, own: true);
+        var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer, own: true, friends: friends);
         server.Logged += text => log.Write("server: " + text);
         return server;
     }
@@ -79,8 +103,19 @@ static void Excuse(Options options)
     const long Needed = 1 << 20;
     // Of broken tables the game itself has told already.
     if (UIMessageBox.Shown != null) return;
+    if (IsServed(options))
+    {
+        UIManager.ShowMessage("这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", callback: _ => TownDialog.Show(), confirm: "去看看");
+        return;
+    }
     UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         callback: _ => App.Current.Quit(), confirm: "退出");
+}
+
+static bool IsServed(Options options)
+{
+    try { using var free = new FileStream(Path.Combine(options.Data, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); return false; }
+    catch (IOException) { return true; }
 }
 
 static void Photograph(App app, GameWindow window, string file)
@@ -95,10 +130,11 @@ static void Photograph(App app, GameWindow window, string file)
 
 static void Serve(Options options, LogFile log)
 {
-    using var server = GameServer.Start(options.Data, Contents.Folder, options.Serve!, !options.LivedIn, options.Developer);
+    var place = GameServer.Reserve(options.Serve!);
+    using var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
-    Console.WriteLine($"The server runs at {server.Address}; Ctrl+C ends it.");
+    Console.WriteLine($"The server runs at {Doors.Of(place)}; Ctrl+C ends it.");
     using var end = new ManualResetEventSlim();
     using var signals = new Signals(end.Set);
     end.Wait();

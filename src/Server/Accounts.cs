@@ -1,6 +1,6 @@
 using System.Security.Cryptography;
-using System.Text;
 using System.Text.RegularExpressions;
+using Lamplight.Rules;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -31,6 +31,8 @@ sealed partial class Accounts : IDisposable
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
         Run("CREATE TABLE IF NOT EXISTS clock (one INTEGER PRIMARY KEY, now INTEGER NOT NULL, lead INTEGER NOT NULL) STRICT");
+        Run("CREATE TABLE IF NOT EXISTS server (one INTEGER PRIMARY KEY, number TEXT NOT NULL) STRICT");
+        Run("INSERT OR IGNORE INTO server VALUES (1, $number)", ("$number", NewKey()));
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
@@ -79,6 +81,16 @@ sealed partial class Accounts : IDisposable
     public void Enter(Account account, string key, long now) =>
         Run("UPDATE account SET secret = $secret, made = $made, seen = $now WHERE uid = $uid",
             ("$secret", Hash(key)), ("$made", account.Made), ("$now", now), ("$uid", long.Parse(account.Uid)));
+
+    /// <summary>By which players know this server, wherever it stands. It goes with the accounts.</summary>
+    public string Number
+    {
+        get
+        {
+            using var command = Command("SELECT number FROM server");
+            return (string)command.ExecuteScalar()!;
+        }
+    }
 
     /// <summary>The server's time when something was stored last, and how far it was ahead of the computer's.</summary>
     public (long Now, long Lead) Clock
@@ -139,7 +151,7 @@ sealed partial class Accounts : IDisposable
             ("$uid", long.Parse(uid)), ("$now", now), ("$post", post));
 
     /// <summary>Only the hash of a key is kept: whoever reads the file can't log in with it.</summary>
-    static byte[] Hash(string key) => SHA256.HashData(Encoding.UTF8.GetBytes(key));
+    static byte[] Hash(string key) => HouseProof.Hash(key);
     public static bool Fits(Account account, string key) => CryptographicOperations.FixedTimeEquals(account.Secret, Hash(key));
     public static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 

@@ -1,10 +1,8 @@
-using System.Buffers;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using System.Net.WebSockets;
 using System.Text;
-using System.Threading.Channels;
 using Lamplight.Rules;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -16,18 +14,18 @@ using Microsoft.Extensions.Hosting;
 namespace Lamplight.Server;
 
 /// <summary>A <see cref="ServerCore"/> on the network: all that comes in is done one after the other on a thread of its own.</summary>
-public sealed class GameServer : IDisposable
+public sealed partial class GameServer : IDisposable
 {
-    const int MostLines = 3000, MostLinesOfAddress = 400;
-    /// <summary>Characters that may wait for a client that does not read them.</summary>
-    const int MostUnsent = 2 << 20;
+    const int MostLines = 3000, MostLinesOfAddress = 200;
+    /// <summary>So many may be busy at once before another one has to wait for a thread.</summary>
+    const int Threads = 64;
     /// <summary>Players who are brought up to date at once, so that nobody waits for his answer until all of them are.</summary>
     const int Share = 16;
     /// <summary>In milliseconds.</summary>
     const int TickEvery = 250, ShareEvery = 10;
     /// <summary>For so long answers wait for others, and for the disk together.</summary>
     const int Together = 5;
-    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10), Released = TimeSpan.FromSeconds(10);
 
     readonly Turns work = new();
     readonly Newcomers newcomers = new();
@@ -35,9 +33,10 @@ public sealed class GameServer : IDisposable
     readonly ServerCore core;
     readonly WebApplication web;
     readonly Thread thread;
+    readonly Socket? friends;
+    readonly bool own;
     /// <summary>What others may hear only when all is stored for good. Of the server's thread alone.</summary>
     readonly List<Action> answers = [];
-    int busy;
 
     /// <param name="data">Folder for the accounts.</param>
     /// <param name="content">Folder of the tables.</param>
@@ -48,17 +47,34 @@ public sealed class GameServer : IDisposable
         Start(data, content, Reserve(address), empty, developer);
 
     /// <param name="place">Where it is to be found, from <see cref="Reserve"/>.</param>
-    /// <param name="own">Only one player knows it, who needs no updates and is never kept out.</param>
-    public static GameServer Start(string data, string content, Socket place, bool empty = false, bool developer = false, bool own = false)
+    /// <param name="own">It belongs to one player, who needs no updates and is never kept out, and ends with his game.</param>
+    /// <param name="friends">A second place, for others: whoever comes by it is a stranger, wherever he is.</param>
+    public static GameServer Start(string data, string content, Socket place, bool empty = false, bool developer = false, bool own = false, Socket? friends = null)
     {
-        try { return new(data, content, place, empty, developer, own); }
-        catch { place.Dispose(); throw; }
+        try { return new(data, content, place, empty, developer, own, friends); }
+        catch { place.Dispose(); friends?.Dispose(); throw; }
     }
 
     /// <summary>A place for a server that has yet to start. Whoever knocks early is let in when it has.</summary>
+    /// <param name="address">The host may be a name.</param>
     public static Socket Reserve(string address = "127.0.0.1:0")
     {
-        var at = IPEndPoint.Parse(address);
+        for (var waited = Stopwatch.StartNew(); ;)
+            try { return Bind(Find(address)); }
+            // The one before, which was just ended, still puts its things away.
+            catch (SocketException e) when (e.SocketErrorCode == SocketError.AddressAlreadyInUse && waited.Elapsed < Released) { Thread.Sleep(100); }
+    }
+
+    static IPEndPoint Find(string address)
+    {
+        if (IPEndPoint.TryParse(address, out var at) && address.Contains(':')) return at;
+        if (address.LastIndexOf(':') is var colon and > 0 && ushort.TryParse(address.AsSpan(colon + 1), out ushort port))
+            return new(Dns.GetHostAddresses(address[..colon]).MinBy(a => a.AddressFamily != AddressFamily.InterNetwork)!, port);
+        throw new FormatException($"{address} is no place for a server; one looks like 0.0.0.0:9100");
+    }
+
+    static Socket Bind(IPEndPoint at)
+    {
         var place = new Socket(at.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
         try
         {
@@ -73,8 +89,11 @@ public sealed class GameServer : IDisposable
     /// <summary>How clients call a place.</summary>
     public static string AddressOf(Socket place) => $"ws://{place.LocalEndPoint}";
 
-    GameServer(string data, string content, Socket place, bool empty, bool developer, bool own)
+    GameServer(string data, string content, Socket place, bool empty, bool developer, bool own, Socket? friends)
     {
+        (this.own, this.friends) = (own, friends);
+        ThreadPool.GetMinThreads(out int threads, out int others);
+        ThreadPool.SetMinThreads(Math.Max(threads, Threads), others);
         core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = own ? "" : Path.Combine(data, "updates"), Developer = developer };
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
@@ -83,10 +102,6 @@ public sealed class GameServer : IDisposable
         {
             web = Listen(place);
             Address = AddressOf(place);
-            var address = (IPEndPoint)place.LocalEndPoint!;
-            // Where all doors are open, each player knows best by which he came.
-            bool everywhere = address.Address.Equals(IPAddress.Any) || address.Address.Equals(IPAddress.IPv6Any);
-            if (!everywhere) Do("", () => core.Address = Address).Wait();
         }
         catch { Stop(); throw; }
     }
@@ -95,6 +110,17 @@ public sealed class GameServer : IDisposable
     public string Address { get; }
     /// <summary>Told on the server's thread.</summary>
     public event Action<string>? Logged;
+
+    /// <inheritdoc cref="Accounts.Number"/>
+    public string Number
+    {
+        get
+        {
+            var number = "";
+            Do("", () => number = core.Number).Wait();
+            return number;
+        }
+    }
 
     /// <inheritdoc cref="ServerCore.FindHouses"/>
     public List<House> FindHouses()
@@ -109,14 +135,16 @@ public sealed class GameServer : IDisposable
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
-            options.Listen(place.LocalEndPoint!, listen => listen.Use(next => connection => newcomers.Watch(connection, next)));
+            foreach (var door in (Socket?[])[place, friends])
+                if (door != null) options.Listen(door.LocalEndPoint!, listen => listen.Use(next => connection => newcomers.Watch(connection, next)));
             options.Limits.MaxConcurrentUpgradedConnections = MostLines;
             options.Limits.RequestHeadersTimeout = options.Limits.KeepAliveTimeout = FirstWords;
             options.Limits.MaxRequestBodySize = 64 * 1024;
         });
-        builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = _ => place);
+        builder.Services.Configure<SocketTransportOptions>(options => options.CreateBoundListenSocket = at => at.Equals(place.LocalEndPoint) ? place : friends!);
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         var app = builder.Build();
+        app.Use(Unhurried.Serve);
         app.UseWebSockets(new WebSocketOptions { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(15) });
         app.Run(Serve);
         app.StartAsync().GetAwaiter().GetResult();
@@ -210,8 +238,8 @@ public sealed class GameServer : IDisposable
             values = http.Request.Query.Concat(http.Request.HasFormContentType ? await http.Request.ReadFormAsync() : [])
                 .GroupBy(v => v.Key).ToDictionary(v => v.Key, v => v.First().Value.ToString());
         }
-        // A broken form, or one with far too many fields.
-        catch (Exception e) when (e is InvalidDataException or IOException) { http.Response.StatusCode = 400; return; }
+        // A broken form, one with far too many fields, or in letters that nobody should use.
+        catch (Exception e) when (e is InvalidDataException or IOException or NotSupportedException or ArgumentException) { http.Response.StatusCode = 400; return; }
         string? page = null;
         await Do(address, () => page = core.Fetch(http.Request.Path, values, address));
         if (page == null) http.Response.StatusCode = 404;
@@ -227,7 +255,6 @@ public sealed class GameServer : IDisposable
     /// <summary>What may take long, so many at a time for each address.</summary>
     async Task Hold(HttpContext http, string address, Func<Task> serve)
     {
-        Interlocked.Increment(ref busy);
         try
         {
             if (lines.AddOrUpdate(address, 1, (_, n) => n + 1) > MostLinesOfAddress && address != "") http.Response.StatusCode = 503;
@@ -236,102 +263,27 @@ public sealed class GameServer : IDisposable
         finally
         {
             if (lines.AddOrUpdate(address, 0, (_, n) => n - 1) == 0) lines.TryRemove(new(address, 0));
-            Interlocked.Decrement(ref busy);
         }
     }
 
-    /// <summary>Where somebody is; empty for this machine. A proxy on this machine names whom it speaks for, some with a port; whom it can't name is a stranger.</summary>
-    static string AddressOf(HttpContext http)
+    /// <summary>Where somebody is; empty for the player whose machine this is. A proxy on this machine names whom it speaks for, some with a port; whom it can't name is a stranger.</summary>
+    string AddressOf(HttpContext http)
     {
         var address = http.Connection.RemoteIpAddress ?? IPAddress.None;
         if (IPAddress.IsLoopback(address) && http.Request.Headers.TryGetValue("X-Forwarded-For", out var named))
         {
-            if (!IPEndPoint.TryParse(named.ToString().Split(',')[^1].Trim(), out var whom)) return "unknown";
-            address = whom.Address;
+            // The nearest proxy stands last. Others on this machine are passed over; what stands before, anybody may have written.
+            foreach (var name in named.ToString().Split(',').Reverse())
+            {
+                if (!IPEndPoint.TryParse(name.Trim(), out var whom)) return "unknown";
+                address = whom.Address;
+                if (!IPAddress.IsLoopback(address)) break;
+            }
         }
         if (address.IsIPv4MappedToIPv6) address = address.MapToIPv4();
-        if (IPAddress.IsLoopback(address)) return "";
+        if (IPAddress.IsLoopback(address)) return http.Connection.LocalPort == (friends?.LocalEndPoint as IPEndPoint)?.Port ? "here" : "";
         // Of the long addresses each customer has very many, which begin alike.
         return address.AddressFamily == AddressFamily.InterNetworkV6 ? Convert.ToHexString(address.GetAddressBytes(), 0, 6) : address.ToString();
-    }
-
-    async Task Play(WebSocket socket, string address, CancellationToken gone)
-    {
-        var unsent = Channel.CreateUnbounded<string>(new() { SingleReader = true });
-        // Not disposed: the server may still end a session whose line has gone already.
-        var over = CancellationTokenSource.CreateLinkedTokenSource(gone);
-        var aborted = over.Token;
-        int waiting = 0;
-        (int Code, string Reason) end = (1000, "");
-        Session session = null!;
-        await Do(address, () =>
-        {
-            session = core.Connect(address);
-            session.Sent += text => answers.Add(() =>
-            {
-                if (Interlocked.Add(ref waiting, text.Length) > MostUnsent) _ = over.CancelAsync();
-                else unsent.Writer.TryWrite(text);
-            });
-            session.Ended += (code, reason) => answers.Add(() =>
-            {
-                end = (code, Cut(reason));
-                unsent.Writer.TryComplete();
-                // Whoever does not hang up is cut off, and at once if he has only held the line.
-                over.CancelAfter(code == CloseCode.Normal ? TimeSpan.Zero : Farewell);
-            });
-        });
-        var sending = Send();
-        try
-        {
-            while (await Read(socket, aborted) is { } text)
-            {
-                session.Asks = true;
-                await Do(address, () => { session.Asks = false; session.Receive(text); });
-            }
-        }
-        catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
-        if (!work.IsClosed) await Do(address, session.Close);
-        unsent.Writer.TryComplete();
-        await sending;
-
-        async Task Send()
-        {
-            try
-            {
-                await foreach (var text in unsent.Reader.ReadAllAsync(aborted))
-                {
-                    await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, aborted);
-                    Interlocked.Add(ref waiting, -text.Length);
-                }
-                await socket.CloseOutputAsync((WebSocketCloseStatus)end.Code, end.Reason, aborted);
-            }
-            catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
-        }
-    }
-
-    /// <summary>A good-bye has room for 123 bytes.</summary>
-    static string Cut(string reason) => reason.Length <= 41 ? reason : reason[..40] + "…";
-
-    /// <summary>The next text, null when the client has said good-bye or sends more than anybody may.</summary>
-    static async Task<string?> Read(WebSocket socket, CancellationToken aborted)
-    {
-        var buffer = ArrayPool<byte>.Shared.Rent(4096);
-        try
-        {
-            for (int length = 0; ;)
-            {
-                var part = await socket.ReceiveAsync(buffer.AsMemory(length), aborted);
-                length += part.Count;
-                if (part.MessageType != WebSocketMessageType.Text || length > Frame.Longest) return null;
-                if (part.EndOfMessage) return Encoding.UTF8.GetString(buffer, 0, length);
-                if (length < buffer.Length) continue;
-                var larger = ArrayPool<byte>.Shared.Rent(buffer.Length * 2);
-                buffer.CopyTo(larger, 0);
-                ArrayPool<byte>.Shared.Return(buffer);
-                buffer = larger;
-            }
-        }
-        finally { ArrayPool<byte>.Shared.Return(buffer); }
     }
 
     void Stop()
@@ -343,8 +295,8 @@ public sealed class GameServer : IDisposable
     public void Dispose()
     {
         if (work.IsClosed) return;
-        // Whoever leaves together with this server has perhaps just asked for something.
-        SpinWait.SpinUntil(() => Volatile.Read(ref busy) == 0, Farewell);
+        // The player who leaves together with his server has perhaps just asked for something. Others ask again when it is back.
+        if (own) SpinWait.SpinUntil(() => !lines.ContainsKey(""), Farewell);
         Stop();
         web.StopAsync(new CancellationTokenSource(TimeSpan.FromSeconds(1)).Token).GetAwaiter().GetResult();
         ((IDisposable)web).Dispose();

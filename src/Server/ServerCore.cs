@@ -11,7 +11,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class ServerCore : IDisposable
 {
-    const int TickEvery = 1000, MostIdle = 40, MostNoted = 1000, LongestNote = 200, LongestFault = 4000;
+    const int TickEvery = 1000, MostIdle = 40, MostNoted = 1000, LongestNote = 200, MostMoves = 12, LongestFault = 4000;
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -51,12 +51,13 @@ public sealed class ServerCore : IDisposable
     {
         var (last, lead) = Accounts.Clock;
         Now = computer >= last ? computer : last + Math.Max(0, computer - (last - lead)) / 2;
-        long days = (Now - computer) / Tally.Day;
+        // Some time has passed since the clock was set right.
+        long days = (long)Math.Round((Now - computer) / (double)Tally.Day);
         using var storing = Accounts.Begin();
         if (days > 0 && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
         {
             Accounts.PutBack(days * Tally.Day, computer);
-            Now -= days * Tally.Day;
+            Now = Math.Max(computer, Now - days * Tally.Day);
         }
         Accounts.SetClock(Now, Lead = Now - computer);
         storing.Commit();
@@ -116,8 +117,8 @@ public sealed class ServerCore : IDisposable
         return session;
     }
 
-    /// <summary>Where this server is reached, as it tells clients that ask.</summary>
-    public string Address { get; set; } = "";
+    /// <inheritdoc cref="Accounts.Number"/>
+    public string Number => Accounts.Number;
 
     /// <summary>All houses that were played without a telephone, for a player who has lost his keys. Only he may be told who has the server to himself.</summary>
     public List<House> FindHouses() => LostKeys.Make();
@@ -290,6 +291,7 @@ public sealed class ServerCore : IDisposable
             foreach (var part in Topics.Logins) Work($"{part.Method.Name} of {part.Owner.Name} at the login", () => part.Run(player));
         }
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
+        Tell(player, "came");
 
         void Begin()
         {
@@ -299,6 +301,13 @@ public sealed class ServerCore : IDisposable
         }
     }
 
+    /// <summary>For whoever runs the server. A line that breaks again and again does not fill the log.</summary>
+    void Tell(Player player, string what)
+    {
+        var card = player.Get<Profile>().Mine;
+        if (Tally.Allows($"{player.Uid} {what}", MostMoves, Tally.Hour)) Log($"{(card.me != "" ? card.me : card.nm)} ({player.Uid}) {what}, {players.Count} here");
+    }
+
     internal Accounts.Account Create(string name, string key) => Accounts.Create(name, key, Now, start);
 
     internal void Leave(Player player)
@@ -306,6 +315,7 @@ public sealed class ServerCore : IDisposable
         Door.Keep(player.Uid, player.Session?.Address ?? "");
         player.Session = null;
         players.Remove(player.Uid);
+        Tell(player, "left");
     }
 
     internal void Forget(Session session)

@@ -104,11 +104,8 @@ public sealed class Session
         return allowance >= 0;
     }
 
-    /// <summary>A frame of his waits until the server has time. Set on any thread.</summary>
-    internal volatile bool Asks;
-
-    /// <summary>Somebody holds the line and does not play.</summary>
-    internal bool IsIdle => Player == null && !Asks && !server.Door.IsWaiting(this);
+    /// <summary>Somebody holds the line and does not play, whatever he asks for.</summary>
+    internal bool IsIdle => Player == null && !server.Door.IsWaiting(this);
 
     internal void Tick() { if (IsIdle && server.Now - began >= (Run == "" ? Silence : Patience)) HangUp(); }
 

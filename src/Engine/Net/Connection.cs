@@ -39,10 +39,18 @@ public abstract class Connection
     // ---- from the line, on any thread ------------------------------------------------------------
 
     protected void OnOpened() => Tell(() => { IsOpen = true; Opened?.Invoke(); });
-    protected void OnReceived(string text)
+    /// <returns>Ends when the game has taken it.</returns>
+    protected Task OnReceived(string text)
     {
         long now = app.Clock.UnixMs;
-        Tell(() => { ArrivedAt = now; Received?.Invoke(text); });
+        var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        Tell(() =>
+        {
+            taken.SetResult();
+            ArrivedAt = now;
+            Received?.Invoke(text);
+        });
+        return taken.Task;
     }
 
     protected void OnClosed(int code, string reason) => Tell(() => { Drop(); Closed?.Invoke(code, reason); });

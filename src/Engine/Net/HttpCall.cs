@@ -25,6 +25,8 @@ public sealed class HttpCall(string url)
     public byte[]? Body { get; init; }
     /// <summary>Seconds for the whole of it.</summary>
     public float TimeOut { get; init; } = 60;
+    /// <summary>Bytes of the longest answer. One that is longer is none.</summary>
+    public long Most { get; init; } = 1 << 20;
     public Action<HttpCall>? Done { get; init; }
 
     public HttpState State { get; private set; }
@@ -45,7 +47,8 @@ public sealed class HttpCall(string url)
         {
             var (status, data) = web(this);
             received = total = data.Length;
-            End(HttpState.Finished, status, data);
+            if (data.Length > Most) End(HttpState.Error, status, [], TooLong);
+            else End(HttpState.Finished, status, data);
         }
         else Task.Run(Run);
         return this;
@@ -86,6 +89,8 @@ public sealed class HttpCall(string url)
         End(state, status, data, error);
     }
 
+    InvalidDataException TooLong => new($"an answer of more than {Most} bytes");
+
     void End(HttpState state, int status, byte[] data, Exception? error = null) => app.Post(() =>
     {
         if (error != null && state != HttpState.Aborted) Log.Warning($"no answer from {url}: {error.Message}");
@@ -100,6 +105,7 @@ public sealed class HttpCall(string url)
         var buffer = new byte[64 * 1024];
         for (int count; (count = await stream.ReadAsync(buffer, end.Token)) > 0;)
         {
+            if (all.Length + count > Most) throw TooLong;
             all.Write(buffer, 0, count);
             Interlocked.Add(ref received, count);
         }

@@ -71,6 +71,7 @@ public sealed class WebConnection(string url, float connectTimeOut = 10, float a
     {
         var buffer = new byte[16 * 1024];
         var message = new MemoryStream();
+        long untaken = 0;
         while (true)
         {
             var part = await socket.ReceiveAsync(buffer.AsMemory(), over.Token);
@@ -82,7 +83,13 @@ public sealed class WebConnection(string url, float connectTimeOut = 10, float a
             if (message.Length + part.Count > LongestMessage) throw new IOException("a message without end");
             message.Write(buffer, 0, part.Count);
             if (!part.EndOfMessage) continue;
-            OnReceived(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
+            var taken = OnReceived(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
+            // A server that talks faster than the game can listen has to wait.
+            if ((untaken += message.Length) > LongestMessage)
+            {
+                await taken.WaitAsync(over.Token);
+                untaken = 0;
+            }
             message.SetLength(0);
         }
     }

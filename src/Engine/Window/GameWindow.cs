@@ -29,6 +29,8 @@ public sealed unsafe partial class GameWindow : IDisposable
         (this.app, this.title) = (app, title);
         Thrift.Begin();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // Whoever comes back from another window means what he clicks on.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         // The text fields show themselves what an input method has not finished.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, "lamplight");

@@ -16,7 +16,9 @@ public sealed class Credentials
 
     static string Place => GameManager.Instance.Place;
 
-    public static string Get(string key) => Open(File.Get(Place + key));
+    public static string Get(string key) => Get(Place, key);
+    /// <param name="place">Of another server.</param>
+    public static string Get(string place, string key) => Open(File.Get(place + key));
 
     /// <summary>What can't be read now is not written over: perhaps somebody can, some day.</summary>
     public static void KeepAside(string key)

@@ -28,6 +28,7 @@ partial class GameManager
             Ui.MessageBox.Tell("", "配置表解析异常，请更新游戏版本。", App.Current.Quit, "确定");
             return;
         }
+        foreach (var file in ConfigManager.Instance.Missing) Log.Error("Fail to load " + file);
         FinalLoad();
     }
 

@@ -36,7 +36,9 @@ public sealed partial class GameManager : Node
     /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
     public bool Elsewhere { get; private set; }
     /// <summary>Stands before all that this computer remembers of accounts elsewhere: every server counts them from the same number.</summary>
-    public string Place { get; private set; } = "";
+    public string Place { get; internal set; } = "";
+    /// <summary>Ends the game here and begins it on another server, or with "" at home. Null where it can't.</summary>
+    public Action<string>? Travel { get; private set; }
 
     public GameManager() => _login = new(_network);
 
@@ -51,8 +53,9 @@ public sealed partial class GameManager : Node
         manager.Elsewhere = options.Elsewhere;
         manager.developerBuild = options.Developer;
         manager._login.FindHouses = options.FindHouses;
-        if (options.Elsewhere)
-            manager.Place = $"at-{string.Concat(manager._network.HomeUrl.ToLowerInvariant().Split("://")[^1].Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}/";
+        manager.Travel = options.Travel;
+        // Until the server has said who it is.
+        if (options.Elsewhere) manager.Place = KnownServer.PlaceOf(manager._network.HomeUrl);
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIUpdate.Show(manager.Enter, CanvasLayer.Message);
         else manager.Enter();
@@ -106,4 +109,5 @@ public sealed partial class GameManager : Node
 /// <param name="Elsewhere">The server is not this player's own.</param>
 /// <param name="Developer">The tools for developers can be brought out.</param>
 /// <param name="FindHouses">The houses on the player's own server, for when this computer has lost the keys to them.</param>
-public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false, Func<List<LocalAccount>>? FindHouses = null);
+/// <param name="Travel">Begins the game anew at another address.</param>
+public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false, Func<List<LocalAccount>>? FindHouses = null, Action<string>? Travel = null);

@@ -8,6 +8,8 @@ public static class LZString
     const int BitsPerCharacter = 15;
     /// <summary>Packed characters begin here, so that none is a control character.</summary>
     const int First = 32;
+    /// <summary>Characters of the longest text: packed, each of its words may be as long as all before together.</summary>
+    const int Longest = 16 << 20;
     const int Character8 = 0, Character16 = 1, End = 2;
 
     /// <summary>Null when the text was not packed so.</summary>
@@ -43,7 +45,7 @@ public static class LZString
                 Grow();
             }
             var word = code < words.Count ? words[code] : code == words.Count ? before + before[0] : null;
-            if (word == null) return null;
+            if (word == null || text.Length + word.Length > Longest) return null;
             text.Append(word);
             words.Add(before + word[0]);
             Grow();

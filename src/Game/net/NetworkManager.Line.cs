@@ -116,16 +116,17 @@ partial class NetworkManager
 
     void OnNetworkClose(int code, string message)
     {
-        Log.Error($"{code} Socket Closed : {message}");
+        // First, or the server would be told of it.
         Fail();
+        Log.Error($"{code} Socket Closed : {message}");
         Closed?.Invoke(code, message);
     }
 
     internal void OnNetworkError(Exception e)
     {
         var code = SocketCode(e);
-        Log.Error(code == "" ? e.Message : $"{code} {e.Message}");
         Fail();
+        Log.Error(code == "" ? e.Message : $"{code} {e.Message}");
         if (attempts < ReconnectLimit) DoReconnect();
         else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
     }

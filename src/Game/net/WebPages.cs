@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 public static class WebPages
 {
     const float Patience = 10, Download = 3600;
+    /// <summary>Bytes of the longest list of files, and of a file whose size nobody has told.</summary>
+    const long Largest = 64 << 20;
 
     /// <summary>The same host and port; encrypted where the connection is.</summary>
     static string Address(string server, string page) => string.Concat("http", server.AsSpan(2), page);
@@ -20,11 +22,13 @@ public static class WebPages
     }
 
     /// <summary>Something of the update service, which stands at the address that the player has given.</summary>
-    public static HttpCall Ask(string page, params (string, string)[] form) =>
-        new HttpCall(Address(GameManager.network.HomeUrl, page)) { Form = form.Length > 0 ? form : null, TimeOut = Patience }.Send();
+    public static HttpCall Ask(string page, Action<HttpCall>? done = null, params (string, string)[] form) =>
+        new HttpCall(Address(GameManager.network.HomeUrl, page)) { Form = form.Length > 0 ? form : null, Done = done, TimeOut = Patience }.Send();
 
     /// <summary>A file of the update service, which may take its time.</summary>
-    public static HttpCall Load(string page) => new HttpCall(Address(GameManager.network.HomeUrl, page)) { TimeOut = Download }.Send();
+    /// <param name="size">What the service has told of it; 0 when it has not.</param>
+    public static HttpCall Load(string page, long size = 0) =>
+        new HttpCall(Address(GameManager.network.HomeUrl, page)) { TimeOut = Download, Most = size > 0 ? size : Largest }.Send();
 
     /// <param name="showWaiting">The player has asked for it and waits.</param>
     public static void Get(string page, Action<HttpCall> done, bool showWaiting = true) => Send(new HttpCall(Address(page)) { Done = done }, showWaiting);

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Lamplight.Rules;
@@ -41,9 +42,14 @@ public sealed partial class ConfigManager
     string Find(string file) =>
         newer != null && Path.Combine(newer, "Json", file + ".json") is var path && File.Exists(path) ? path : Path.Combine(Folder, "Json", file + ".json");
 
+    /// <summary>Tables without a file. They are empty; the rest of the game goes on.</summary>
+    public IReadOnlyCollection<string> Missing => missing;
+    readonly ConcurrentBag<string> missing = [];
+
     void Load(FieldInfo member, string file)
     {
         try { member.SetValue(this, System.Text.Json.JsonSerializer.Deserialize(File.ReadAllBytes(Find(file)), member.FieldType, Json.Options)); }
+        catch (FileNotFoundException) { missing.Add(file); }
         catch (Exception e) { throw new InvalidDataException($"Fail to load {file}: {e.Message}", e); }
     }
 

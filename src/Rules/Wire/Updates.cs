@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Lamplight.Rules;
 
 /// <summary>The lines of updates: what all players get, and what is still tried out.</summary>
@@ -13,7 +16,7 @@ public sealed class HttpHotUpdateData
     {
         /// <summary>How far a player is patched: one whom nobody knows yet, most, and those with a permission up to 99 and above. Below zero, all files are compared instead of packs added.</summary>
         public int patch_first, patch_normal, patch_abtest, patch_intest;
-        /// <summary>Addresses by patch, and by the version of the game, which goes before.</summary>
+        /// <summary>Where the game server is, if not at the address that the player has given: by patch, and by the version of the game, which goes before.</summary>
         public Dictionary<string, string> ws_urls = [], version_urls = [];
         /// <summary>By the number of an account.</summary>
         public Dictionary<string, int> permissions = [];
@@ -26,6 +29,8 @@ public sealed class HttpHotUpdateData
         /// <summary>Who has a lower permission stays outside.</summary>
         public int is_shutdown;
         public string shutdown_msg = "";
+        /// <summary>The number of the server itself, whatever address it has.</summary>
+        public string server = "";
 
         public int PermissionOf(string uid) => permissions.GetValueOrDefault(uid);
 
@@ -36,4 +41,16 @@ public sealed class HttpHotUpdateData
             _ => patch_intest,
         };
     }
+}
+
+/// <summary>A server's answer to a player who knows it by another address: that it knows his house, too. Neither of them shows the key.</summary>
+public sealed class HouseProof
+{
+    public string proof = "";
+
+    /// <summary>All that a server keeps of a key.</summary>
+    public static byte[] Hash(string key) => SHA256.HashData(Encoding.UTF8.GetBytes(key));
+
+    /// <param name="question">Made up for this once.</param>
+    public static string Of(byte[] hash, string question) => Convert.ToHexStringLower(HMACSHA256.HashData(hash, Encoding.UTF8.GetBytes(question)));
 }

@@ -10,6 +10,7 @@ static class Pages
     public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values, string address) => path switch
     {
         "/patch" => Write(new HttpHotUpdateData { data = Update(server, values.GetValueOrDefault("res", "")) }),
+        "/house" => Write(new HouseProof { proof = Prove(server, values.GetValueOrDefault("uid", ""), values.GetValueOrDefault("ask", "")) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
         "/pay" => Write(new { status = address == "" && Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
@@ -18,13 +19,15 @@ static class Pages
 
     static string Write(object page) => Json.Write(page);
 
-    /// <summary>What is new, and where the game server is.</summary>
+    /// <summary>What is new. By which address the game came it knows best: behind a proxy or a router this server does not know its own.</summary>
     static HttpHotUpdateData.Data Update(ServerCore server, string channel)
     {
         var data = server.Patches.For(channel) ?? new() { connect_try_max = 3, connect_timeout = 10, request_timeout = 20 };
-        if (server.Address != "") data.ws_urls.TryAdd("0", server.Address);
+        data.server = server.Number;
         return data;
     }
+
+    static string Prove(ServerCore server, string uid, string question) => server.Accounts.Numbered(uid) is { } account ? HouseProof.Of(account.Secret, question) : "";
 
     /// <summary>A file of the updates; null for everything else, wherever the path tries to lead.</summary>
     public static string? FileAt(ServerCore server, string path)

@@ -11,7 +11,7 @@ namespace Lamplight.Server;
 sealed class PhoneCodes(ServerCore server)
 {
     const long Minute = 60_000, Lasts = 10 * Minute, Every = Minute;
-    const int MostADay = 10, MostOfNumber = 50, MostTries = 5, MostOfAddress = 20;
+    const int MostADay = 10, MostTries = 5, MostOfAddress = 20;
 
     sealed class Sent
     {
@@ -32,8 +32,7 @@ sealed class PhoneCodes(ServerCore server)
         // Who has guessed wrongly for too long waits until the code is over.
         if (all.TryGetValue(place, out var last) && (server.Now - last.at < Every || last.tries >= MostTries)) return SmsSendRetEnum.TOO_OFTEN;
         // The address first: the numbers are made up by whoever asks.
-        if (!server.Tally.Allows("codes from " + address, MostOfAddress, Tally.Hour) || !server.Tally.Allows($"codes for {number} from {address}", MostADay, Tally.Day)
-            || !server.Tally.Allows("codes for " + number, MostOfNumber, Tally.Day)) return SmsSendRetEnum.OVER_LIMIT;
+        if (!server.Tally.Allows("codes from " + address, MostOfAddress, Tally.Hour) || !server.Tally.Allows($"codes for {number} from {address}", MostADay, Tally.Day)) return SmsSendRetEnum.OVER_LIMIT;
         all[place] = new() { code = RandomNumberGenerator.GetInt32(1000000).ToString("D6"), at = server.Now, tries = last?.tries ?? 0 };
         server.Log($"code for {number}{(address == "" ? "" : " from " + address)}: {all[place].code}");
         return SmsSendRetEnum.SUCCESS;

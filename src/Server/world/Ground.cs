@@ -19,6 +19,7 @@ public sealed class Ground
     /// <summary>Column and row of a place, which is written "column,row" with a turn and a layer behind; null for everything else.</summary>
     public static (int Column, int Row)? Read(string pos) =>
         pos.Length <= 20 && pos.Split(',') is { Length: >= 2 and <= 4 } parts && parts.All(p => int.TryParse(p, out _)) && parts.ElementAtOrDefault(2) is null or "1" or "-1"
+            && parts.ElementAtOrDefault(3) is null or { Length: 1 }
             ? (int.Parse(parts[0]), int.Parse(parts[1])) : null;
 
     /// <summary>Where the area is open.</summary>

@@ -36,6 +36,13 @@ public static class LocalAccounts
         }
     }
 
+    /// <summary>Those on another server, as far as they can be read.</summary>
+    public static List<LocalAccount> Of(string place)
+    {
+        try { return Credentials.Get(place, Known) is { Length: > 0 } text ? Json.Read<List<LocalAccount>>(text) : []; }
+        catch (JsonException) { return []; }
+    }
+
     /// <summary>Who plays next, or now.</summary>
     public static LocalAccount Current
     {

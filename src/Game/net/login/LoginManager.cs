@@ -65,6 +65,12 @@ public sealed class LoginManager
     /// <summary>Before every door that the player opens himself: may this version come in, is the server there, and does he know where he goes?</summary>
     static void Knock(Action enter)
     {
+        if (Updates.IsObsolete || Updates.IsShutdown) Updates.Renew(() => Open(enter));
+        else Open(enter);
+    }
+
+    static void Open(Action enter)
+    {
         if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
         else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIStart.Show(CanvasLayer.Normal));
         else if (GameManager.Instance.Elsewhere && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
@@ -75,9 +81,11 @@ public sealed class LoginManager
     static void AskForConsent(Action enter)
     {
         Dialog box = null!;
+        var words = "这栋公寓开在别人的服务器上。你在那里写的、做的，那里的主人都看得到。";
+        if (LocalAccounts.All.Count == 0) words += "\n家里的公寓会留在家里，这里是新的一栋。";
         box = new Dialog("出门前先看一眼", new Button("先不去", () => box.Close()), new Button("同意并进门", Agree, Kind.Main))
         {
-            new Paragraph("这栋公寓开在别人的服务器上。你在那里写的、做的，那里的主人都看得到。"),
+            new Paragraph(words),
             new Button("用户协议和隐私协议", () => UIWebView.Show("privacy")),
             new Space(8),
         };

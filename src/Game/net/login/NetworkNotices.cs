@@ -74,7 +74,9 @@ public sealed class NetworkNotices
                 Ask("换了地方", $"Err{code}\n您的账号已在别处登录\n是否尝试重新连接？\n{message}", Again, "重新连接");
                 break;
             case CloseCode.Maintenance:
-                Tell("维护中", "服务器正在维护中", ToTheDoor);
+                // It mostly comes back within a minute, and the game with it.
+                Again();
+                UINetworkWaiting.Explain("维护中", "服务器正在维护中\n好了会自己接上。", "回到门口");
                 break;
             case CloseCode.OldVersion:
                 Tell("该更新了", "客户端版本已过期", ToTheDoor);

@@ -8,6 +8,8 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
 {
     const string FirstSeen = "quick_login_first";
 
+    static string Read => GameManager.Instance.Place + "announcement";
+
     readonly Reading _content = new(828);
     Window _title = null!;
 
@@ -44,7 +46,14 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
     public static void Fetch(bool wanted) => WebPages.Get($"/ann?begin=1&count=1&channel={Updates.Channel}", call =>
     {
         var news = wanted ? WebPages.Read<News>(call) : WebPages.Understand<News>(call);
-        if (news is { ret: [var first, ..] }) Show((first.content, first.header));
+        if (news is { ret: [var first, ..] })
+        {
+            var text = $"{first.key} {first.header} {first.content}";
+            // Unasked it comes once, and never over something that the player has opened meanwhile.
+            if (!wanted && (text == App.Current.Settings.Get(Read) || UIStart.Shown == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)) return;
+            App.Current.Settings.Set(Read, text);
+            Show((first.content, first.header));
+        }
         else if (news != null && wanted) UIUpdateText.Show(false);
     }, wanted);
 }

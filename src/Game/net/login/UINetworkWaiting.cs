@@ -68,6 +68,13 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         if (_question == null) Ask();
     }
 
-    void Ask() => _question = MessageBox.Ask("还在等服务器", "当前网络不稳定，是否需要重新登录？", "重新登录", GameManager.login.TryLogout, no: "再等等",
+    /// <summary>The player is told at once why he waits.</summary>
+    public static void Explain(string title, string text, string yes)
+    {
+        Show(-1);
+        Shown!.Ask(title, text, yes);
+    }
+
+    void Ask(string title = "还在等服务器", string text = "当前网络不稳定，是否需要重新登录？", string yes = "重新登录") => _question = MessageBox.Ask(title, text, yes, GameManager.login.TryLogout, no: "再等等",
         cancelled: () => { _question = null; OnNetworkWaitReset(); }, canvas: CanvasLayer.Network);
 }

@@ -9,6 +9,7 @@ namespace Lamplight.Game;
 partial class UIStart
 {
     Dropdown _dropUpdate = null!;
+    Field _server = null!;
     Label _invitation = null!, _whose = null!, _version = null!;
     Aside _afresh = null!;
     /// <summary>They lie over the same ones in the picture.</summary>
@@ -27,6 +28,8 @@ partial class UIStart
             new Round("signs/settings", OnSettingClick) { Name = "settings" }.Sized(96, 96).Pin(Place.TopRight, -32, 36),
             (_version = new Label("", Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32)),
             (_dropUpdate = new Dropdown(Enum.GetNames<UpdatePath>()) { Name = "channel", OnSelect = OnChannelChange }).Pin(Place.TopLeft, 32, 40),
+            (_server = new Field("服务器地址") { Name = "server", OnEnd = OnServerChange }).Sized(480, 0).Pin(Place.TopLeft, 32, 140),
+            new Aside("signs/address-book", "去朋友的镇上", TownDialog.Show) { Active = GameManager.Instance.Travel != null }.Pin(Place.BottomLeft, 32, -76),
             (_afresh = new Aside("signs/refresh", "重新开始", OnResetUserClick).Pin(Place.BottomRight, -32, -24)),
         },
     }.Fill();

@@ -55,7 +55,21 @@ public sealed partial class UIStart : Panel<UIStart>
 
     public void OnTapClick() => GameManager.login.Enter(afresh: false);
 
-    void RefreshDrop() => (_dropUpdate.Active, _dropUpdate.Selected) = (GameManager._cheatMode, (int)Updates.Path);
+    void RefreshDrop()
+    {
+        (_dropUpdate.Active, _dropUpdate.Selected) = (GameManager._cheatMode, (int)Updates.Path);
+        (_server.Active, _server.Text) = (GameManager._cheatMode, App.Current.Settings.Get(ServerSetting));
+    }
+
+    /// <summary>Where a developer's game begins when it is not told; nothing is at home.</summary>
+    public const string ServerSetting = "test_server_url";
+
+    static void OnServerChange(string text)
+    {
+        if (text == App.Current.Settings.Get(ServerSetting)) return;
+        App.Current.Settings.Set(ServerSetting, text);
+        UIManager.ShowHint("下次打开游戏时换过去");
+    }
 
     static void OnChannelChange(int channel)
     {

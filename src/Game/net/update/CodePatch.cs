@@ -33,6 +33,13 @@ public static class CodePatch
 
     static void Probe() { }
 
+    /// <summary>What one server has sent does not go along to the next.</summary>
+    public static void TakeBack()
+    {
+        if (loaded != "") new Harmony(Owner).UnpatchAll(Owner);
+        loaded = "";
+    }
+
     /// <summary>Loads the patch that lies in the folder, unless it is at work already.</summary>
     public static void Load(string folder)
     {

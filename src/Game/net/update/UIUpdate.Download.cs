@@ -9,14 +9,14 @@ partial class UIUpdate
     /// <summary>The server tells only how large a pack is before it is opened.</summary>
     const long Heavy = 64 << 20;
 
-    long _downloadTotal;
+    long _downloadTotal, _unpacked, _agreed;
 
     IEnumerator<Wait?> DoUpdate()
     {
-        _downloadTotal = 0;
+        (_downloadTotal, _unpacked, _agreed) = (0, 0, Heavy);
         foreach (var change in _changedFiles.ToArray())
         {
-            var call = WebPages.Load(_hotupdatePath + change.File);
+            var call = WebPages.Load(_hotupdatePath + change.File, change.Size);
             yield return Wait.For(Watch(call));
             _downloadTotal += call.Received;
             // A pack that is gone is not needed any more.
@@ -24,12 +24,13 @@ partial class UIUpdate
             if (!call.IsSuccess) { Ask($"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
             if (ContentFiles.DigestOf(call.Data) != change.Digest) { Ask("资源校验失败，是否尝试重试？"); yield break; }
             if (_full) { ContentFiles.Write(change.File, call.Data); continue; }
-            long unpacked = ContentFiles.SizeOf(call.Data);
-            if (unpacked >= Heavy)
+            _unpacked += ContentFiles.SizeOf(call.Data);
+            if (_unpacked >= _agreed)
             {
                 bool agreed = false;
-                Ask($"解开后要占 {Sizes.Of(unpacked)}，放得下吗？", () => agreed = true, "放得下");
+                Ask($"解开后要占 {Sizes.Of(_unpacked)}，放得下吗？", () => agreed = true, "放得下");
                 yield return Wait.Until(() => agreed);
+                _agreed = 2 * _unpacked;
             }
             ContentFiles.Unpack(change.File, call.Data);
             Updates.Patch = Math.Max(Updates.Patch, int.Parse(change.File.Split('/')[0]));

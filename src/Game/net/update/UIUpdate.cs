@@ -22,6 +22,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
     string _hotupdatePath = "";
     bool _full;
 
+    static Action? Home => GameManager.Instance.Travel is { } travel ? () => travel("") : null;
+
     long Total => _changedFiles.Sum(c => c.Size);
 
     protected override void Begin()
@@ -49,7 +51,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
     void Ask(string text, Action? confirmed = null, string yes = "重试")
     {
         if (confirmed == null) StopRoutines();
-        MessageBox.Ask("更新", text, yes, confirmed ?? UpdateResource, no: "退出", cancelled: App.Current.Quit, canvas: CanvasLayer.Network);
+        MessageBox.Ask("更新", text, yes, confirmed ?? UpdateResource, no: Home == null ? "退出" : "回家", cancelled: Home ?? App.Current.Quit, canvas: CanvasLayer.Network);
     }
 
     IEnumerator<Wait?> HotUpdate()
@@ -78,20 +80,20 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 
     IEnumerator<Wait?> GetHotUpdate()
     {
-        var ver = NetworkManager.GetCdnVersion(Host.Version) + ".0";
         HttpHotUpdateData? answer = null;
         for (int i = 0; i < Attempts && answer == null; i++)
         {
-            var call = WebPages.Ask("/patch", ("res", Updates.Channel), ("ver", ver));
+            var call = Updates.Ask();
             yield return Wait.Until(() => call.IsOver);
             answer = WebPages.Understand<HttpHotUpdateData>(call);
         }
         if (answer is not { code: 0, data: { } data }) { Ask("获取服务器数据失败，是否重试?"); yield break; }
+        yield return Wait.For(Recognise(data.server));
         Updates.Take(data);
         int patch = data.PatchOf(GameSaveLoad.UUID);
         _changedFiles.Clear();
         _full = patch < 0;
-        _hotupdatePath = $"/client/{Updates.Channel}/{ver}/" + (_full ? $"{-patch}/" : "");
+        _hotupdatePath = $"/client/{Updates.Channel}/{Updates.Version}/" + (_full ? $"{-patch}/" : "");
         Updates.Patch = _full ? patch : 0;
         yield return Wait.For(_full ? CompareFiles() : FindPacks(patch, data.patch_skips));
     }
@@ -120,7 +122,11 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
             yield return Wait.Until(() => call.IsOver);
             if (call.Status == 404) continue;
             if (!call.IsSuccess) { Ask($"{call.Status}获取服务器数据失败{n}，是否重试?"); yield break; }
-            if (call.Text.Trim().Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, out long bytes)) continue;
+            if (call.Text.Trim().Trim('"').Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, out long bytes))
+            {
+                Log.Warning($"pack {n} is left out: {call.Url} says \"{call.Text}\" instead of pack:<MD5>:<size>");
+                continue;
+            }
             _changedFiles.Add(new(file, digest, bytes));
         }
     }

@@ -26,6 +26,18 @@ public sealed class Updates
     public static bool IsShutdown => Now.data.is_shutdown > Now.data.PermissionOf(GameSaveLoad.UUID);
     public static string ShutdownMessage => Now.data.shutdown_msg is { Length: > 0 } message ? message : "服务器已关闭";
 
+    /// <summary>As the service counts it.</summary>
+    public static string Version => NetworkManager.GetCdnVersion(Host.Version) + ".0";
+
+    public static HttpCall Ask(Action<HttpCall>? done = null) => WebPages.Ask("/patch", done, ("res", Channel), ("ver", Version));
+
+    /// <summary>Who was turned away asks once more: the door may be open again.</summary>
+    public static void Renew(Action then) => Ask(call =>
+    {
+        if (WebPages.Understand<HttpHotUpdateData>(call)?.data is { } data) Take(data);
+        then();
+    });
+
     /// <summary>Takes over all that does not need a download.</summary>
     public static void Take(HttpHotUpdateData.Data data)
     {

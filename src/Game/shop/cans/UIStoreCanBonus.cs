@@ -36,7 +36,7 @@ public sealed class UIStoreCanBonus : Panel<UIStoreCanBonus>
         btnGet.Why = State.HaveLvRwd() ? null : "再多开几个罐头吧";
     }
 
-    void OnAllClick() => Take([.. Enumerable.Range(1, State.lv).Where(step => !State.lvMap.ContainsKey($"{step}"))]);
+    void OnAllClick() => Take([.. Steps.Select(step => step.lv).Where(lv => lv <= State.lv && !State.lvMap.ContainsKey($"{lv}"))]);
 
     void Take(List<int> steps) => GameManager.network.DrawGetLevelRewarDs(poolId, steps, () =>
     {

@@ -18,7 +18,7 @@ public sealed class UIVIP : Panel<UIVIP>
     static List<CfgVIP> Rows => ConfigManager.Instance._cfgVIP;
     static VIPData Data => GameManager.selfGame._vip;
     public static bool HaveReward => Waiting.Count > 0;
-    static List<int> Waiting => [.. Enumerable.Range(1, Data.lv).Where(lv => Data.reach.GetValueOrDefault($"{lv}") != 1)];
+    static List<int> Waiting => [.. Enumerable.Range(1, Math.Clamp(Data.lv, 0, Rows.Count)).Where(lv => Data.reach.GetValueOrDefault($"{lv}") != 1)];
 
     protected override Element View()
     {

@@ -1,0 +1,22 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+
+namespace Lamplight.Desktop;
+
+static class Doors
+{
+    /// <summary>What friends may write to come to a place: where it is open to all, each address of this computer.</summary>
+    public static string Of(Socket place)
+    {
+        var at = (IPEndPoint)place.LocalEndPoint!;
+        if (!at.Address.Equals(IPAddress.Any) && !at.Address.Equals(IPAddress.IPv6Any)) return at.ToString();
+        var own = from card in NetworkInterface.GetAllNetworkInterfaces()
+                  where card.OperationalStatus == OperationalStatus.Up
+                  from address in card.GetIPProperties().UnicastAddresses
+                  where address.Address.AddressFamily == AddressFamily.InterNetwork
+                  orderby IPAddress.IsLoopback(address.Address)
+                  select $"{address.Address}:{at.Port}";
+        return string.Join(" or ", own);
+    }
+}

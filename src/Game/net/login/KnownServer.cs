@@ -1,0 +1,70 @@
+using System.Text.Json;
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>
+/// The servers on which this player has been, the last one first. Each has a number of its own, for its address may change:
+/// what this computer remembers, the keys above all, is kept for the server and not for an address.
+/// </summary>
+public sealed class KnownServer
+{
+    const string All = "servers";
+
+    /// <summary>Its number, its last address, and what stands before all that is kept for it; nothing at home.</summary>
+    public string Number = "", Address = "", Place = "";
+    /// <summary>Other addresses by which it has been reached.</summary>
+    public List<string> Others = [];
+
+    public List<LocalAccount> Houses => LocalAccounts.Of(Place);
+
+    public static List<KnownServer> Read()
+    {
+        try { return Json.Read<List<KnownServer>>(App.Current.Settings.Get(All, "[]")); }
+        catch (JsonException) { return []; }
+    }
+
+    static void Write(IEnumerable<KnownServer> all) => App.Current.Settings.Set(All, Json.Write(all.ToList()));
+
+    public bool IsAt(string address) => Address == address || Others.Contains(address);
+
+    /// <summary>Where all is kept for an address until its server has said who it is.</summary>
+    public static string PlaceOf(string address) => Read().Find(s => s.IsAt(address))?.Place ?? NameOf(address) + "/";
+
+    static string NameOf(string address) => $"at-{string.Concat(address.ToLowerInvariant().Split("://")[^1].Select(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' ? c : '_'))}";
+
+    /// <summary>One that nobody here has been to, with a place for its keys.</summary>
+    public static KnownServer New(string address, string number)
+    {
+        var place = NameOf(address);
+        // Another server was there before.
+        if (Read().Exists(s => s.Place == place + "/")) place += "-" + LocalAccounts.NewKey()[..8];
+        return new() { Number = number, Address = address, Place = place + "/" };
+    }
+
+    /// <summary>The player is there now.</summary>
+    public void Enter(string address)
+    {
+        if (Address != "" && !Others.Contains(Address)) Others.Add(Address);
+        Others.Remove(Address = address);
+        Write([this, .. Read().Where(s => s.Place != Place)]);
+        GameManager.Instance.Place = Place;
+    }
+
+    /// <summary>The player's own server, where he may come in by an address, too.</summary>
+    public static void KeepHome(string number)
+    {
+        var all = Read();
+        if (!all.Exists(s => s.Place == "" && s.Number == number)) Write([.. all.Where(s => s.Place != ""), new() { Number = number }]);
+    }
+
+    /// <summary>As the player writes it: "192.168.1.5:9100" will do. Null when it is none.</summary>
+    public static string? AddressOf(string text)
+    {
+        text = text.Trim().TrimEnd('/');
+        if (!text.Contains("://")) text = "ws://" + text;
+        if (text.StartsWith("http", StringComparison.OrdinalIgnoreCase)) text = "ws" + text[4..];
+        return Uri.TryCreate(text, UriKind.Absolute, out var uri) && uri is { Scheme: "ws" or "wss", Host: not "", Query: "", Fragment: "" } ? text : null;
+    }
+}
