@@ -57,11 +57,14 @@ public sealed class LoginAccountTests
     {
         using var player = new Player(enter: false, elsewhere: true);
         player.Wait(1);
-        Updates.Take(new() { is_shutdown = 1, shutdown_msg = "今晚刷墙" });
+        var (web, shut) = (player.App.Web!, true);
+        player.App.Web = call => shut && call.Url.EndsWith("/patch") ? (200, """{"data":{"is_shutdown":1,"shutdown_msg":"今晚刷墙"}}"""u8.ToArray()) : web(call);
+        Updates.Renew(() => { });
         Tap(player, ["settings", "切换账号", .. way]);
         player.See("今晚刷墙");
         Tap(player, "好的");
-        Updates.Take(new());
+        // Nobody has to start the game again to hear that it is open.
+        shut = false;
         Tap(player, ["settings", "切换账号", .. way]);
         player.See("出门前先看一眼");
         Assert.False(GameManager.network.Connected);

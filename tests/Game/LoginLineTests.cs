@@ -139,7 +139,7 @@ public sealed class LoginLineTests : IDisposable
     [Theory]
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "重新连接", true)]
     [InlineData(CloseCode.OtherDevice, "您的账号已在别处登录", "回到门口", false)]
-    [InlineData(CloseCode.Maintenance, "服务器正在维护中", "好的", false)]
+    [InlineData(CloseCode.Maintenance, "暖灯公寓", "", true)]
     [InlineData(CloseCode.Asleep, "位子先让给了别人", "再进门", true)]
     [InlineData(CloseCode.OldVersion, "客户端版本已过期", "好的", false)]
     [InlineData(CloseCode.Shutdown, "bye", "好的", false)]
@@ -159,6 +159,24 @@ public sealed class LoginLineTests : IDisposable
         if (home) return;
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+    }
+
+    /// <summary>The server was ended in good order, and starts again after a while.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_game_waits_for_a_server_that_says_it_will_be_back(bool leaves)
+    {
+        reachable = false;
+        line.Hang(CloseCode.Maintenance, "");
+        player.Wait(30);
+        player.See("服务器正在维护中");
+        player.Picture("login-maintenance");
+        if (leaves) player.Tap("回到门口");
+        reachable = true;
+        player.Wait(12);
+        player.SeeNot("服务器正在维护中");
+        Assert.Equal((!leaves, !leaves), (GameManager.Instance.IsPlaying, GameManager.network.LoginDone));
     }
 
     /// <summary>The same for a login that the server refuses.</summary>

@@ -56,6 +56,25 @@ public sealed class FriendTests : ServerTest
     }
 
     [Fact]
+    public void A_stranger_does_not_ask_and_ask_again()
+    {
+        var (one, two) = (new RawClient(Core).Login("one"), new RawClient(Core).Login("two"));
+        two.Heard.Clear();
+        for (int i = 0; i < 50; i++)
+        {
+            one.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100002\"");
+            one.Ask("INFO_DEL_FRIEND", "\"fid\":\"100002\"");
+        }
+        Assert.Equal(3, two.Names.Count(name => name == "INFO_FRIEND_INVITE"));
+        for (int i = 0; i < 50; i++) new RawClient(Core, $"10.0.0.{i}").Login($"{i}").Session.Close();
+        Assert.Equal(27, Enumerable.Range(100003, 50).Count(uid =>
+        {
+            one.Ask("INFO_INVITE_FRIEND", $"\"fid\":\"{uid}\"");
+            return !one.Names.Contains("ERROR");
+        }));
+    }
+
+    [Fact]
     public void A_friend_is_told_of_as_he_is_and_as_he_has_left()
     {
         var one = new RawClient(Core).Login("one");

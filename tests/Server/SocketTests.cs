@@ -68,7 +68,7 @@ public sealed class SocketTests : EngineTest
         string name = "";
         void Play(Action<NetworkManager> act)
         {
-            using var server = GameServer.Start(data, Folders.Content);
+            using var server = GameServer.Start(data, Folders.Content, GameServer.Reserve(), own: true);
             var network = new NetworkManager { HomeUrl = server.Address };
             network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
             network.Handler<CLERK_ALL_Handler>().Notified += d => name = d.clerks[0].nm;
@@ -104,7 +104,8 @@ public sealed class SocketTests : EngineTest
         Assert.Equal([HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.Finished, HttpState.TimedOut, HttpState.Aborted, HttpState.Error],
             calls.Select(call => call.State));
         Assert.StartsWith("{\"code\":0,\"ret\":[", calls[0].Text);
-        Assert.Contains($"\"ws_urls\":{{\"0\":\"{server.Address}\"}}", calls[1].Text);
+        // Behind a proxy or a router the server's own address leads nowhere.
+        Assert.Contains("\"ws_urls\":{}", calls[1].Text);
         Assert.Equal(("{\"status\":0}", "{\"status\":2}", 404), (calls[2].Text, calls[3].Text, calls[4].Status));
         Assert.Equal((calls[1].Data.Length, calls[1].Data.Length), (calls[1].Received, calls[1].Total));
     }
@@ -165,10 +166,13 @@ public sealed class SocketTests : EngineTest
         Task Say(string text) => lines[^1].SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
         await Say("""{"event":"LOGIN_BY_BRINMAR","data":{"userId":"deaf","token":"0123456789abcdef"}}""");
         long before = GC.GetTotalMemory(true);
-        var shop = new string('x', 60_000);
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
-            for (int i = 0; i < 2000; i++) await Say($$$"""{"event":"SHOP_GET_GOODS_LIST","data":{"shopId":"{{{shop}}}"}}""");
+            for (int i = 0; i < 2000; i++)
+            {
+                await Say("""{"event":"VISIT_GET_DATA","data":{"fid":"N0002"}}""");
+                await Task.Delay(1);
+            }
         });
         Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 50_000_000);
     }

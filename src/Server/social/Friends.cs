@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The player's friends: the neighbours from the beginning, others when one has asked and the other agreed.</summary>
 public sealed class Friends : Topic
 {
-    const int Most = 60, MostAskedAnHour = 30;
+    const int Most = 60, MostAskedAnHour = 30, MostAskedOfOneADay = 3;
 
     sealed class Circle
     {
@@ -85,7 +85,7 @@ public sealed class Friends : Topic
         Demand(other != null, $"there is no player {d.fid}");
         if (other.My.asking.Contains(Player.Uid)) return;
         // Each request lies before somebody's eyes.
-        Demand(Server.Tally.Allows($"{Player.Uid} asks {d.fid}", 1, Tally.Day) && Server.Tally.Allows("friends asked by " + Player.Uid, MostAskedAnHour, Tally.Hour), "asked often enough");
+        Demand(Server.Tally.Allows($"{Player.Uid} asks {d.fid}", MostAskedOfOneADay, Tally.Day) && Server.Tally.Allows("friends asked by " + Player.Uid, MostAskedAnHour, Tally.Hour), "asked often enough");
         // Who was never answered makes room, or strangers could fill the list for good.
         if (other.My.asking.Count >= Most) other.My.asking.RemoveAt(0);
         other.My.asking.Add(Player.Uid);
