@@ -59,6 +59,9 @@ public sealed class KnownServer
         if (!all.Exists(s => s.Place == "" && s.Number == number)) Write([.. all.Where(s => s.Place != ""), new() { Number = number }]);
     }
 
+    /// <summary>As the player reads and writes an address.</summary>
+    public static string Plain(string address) => address.Replace("ws://", "");
+
     /// <summary>As the player writes it: "192.168.1.5:9100" will do. Null when it is none.</summary>
     public static string? AddressOf(string text)
     {

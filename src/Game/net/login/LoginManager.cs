@@ -73,7 +73,7 @@ public sealed class LoginManager
     {
         if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
         else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIStart.Show(CanvasLayer.Normal));
-        else if (GameManager.Instance.Elsewhere && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
+        else if (GameManager.Instance is { Elsewhere: true, Place: not "" } && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
         else enter();
     }
 

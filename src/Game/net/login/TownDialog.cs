@@ -22,7 +22,7 @@ public sealed class TownDialog : Dialog
         Add(_address);
         if (away) Add(new ListRow(new Picture("signs/go-home"), "回家", "自己的镇上", () => Go("")));
         foreach (var server in KnownServer.Read().Where(s => s.Address != "" && !(away && s.Place == GameManager.Instance.Place)).Take(MostShown))
-            Add(new ListRow(new Picture("signs/address-book"), server.Address, server.Houses is [var house, ..] ? house.Title : "", () => Go(server.Address)));
+            Add(new ListRow(new Picture("signs/address-book"), KnownServer.Plain(server.Address), server.Houses is [var house, ..] ? house.Title : "", () => Go(server.Address)));
         Add(new Space(8));
     }
 

@@ -43,7 +43,7 @@ public sealed partial class UIStart : Panel<UIStart>
     protected override void Begin()
     {
         RefreshDrop();
-        _version.Text = $"{Host.Version} ({Updates.Patch})";
+        _version.Text = $"{Host.Version} ({Updates.Patch}){(GameManager.Instance.Elsewhere ? " · " + KnownServer.Plain(GameManager.network.HomeUrl) : "")}";
         // With one house there is nothing to mix up.
         var known = LocalAccounts.All;
         var next = LocalAccounts.Current;

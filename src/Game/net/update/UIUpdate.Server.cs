@@ -29,7 +29,7 @@ partial class UIUpdate
             }
             if (proved == null) continue;
             bool? agreed = known.IsAt(address) ? true : null;
-            if (agreed == null) MessageBox.Ask("是老地方吗？", $"你的“{proved.Title}”在{(known.Address == "" ? "自己家里" : known.Address)}。\n{address} 说它就是那里，只是换了地址。\n不认识这个地址，就当它是新的地方。",
+            if (agreed == null) MessageBox.Ask("是老地方吗？", $"你的“{proved.Title}”在{(known.Address == "" ? "自己家里" : KnownServer.Plain(known.Address))}。\n{KnownServer.Plain(address)} 说它就是那里，只是换了地址。\n不认识这个地址，就当它是新的地方。",
                 "是老地方", () => agreed = true, no: "是新的地方", cancelled: () => agreed = false, canvas: CanvasLayer.Network);
             yield return Wait.Until(() => agreed != null);
             if (agreed == false) continue;

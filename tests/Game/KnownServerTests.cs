@@ -1,0 +1,77 @@
+using System.Text;
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+using Lamplight.Server;
+using Lamplight.Tests.Engine;
+using Lamplight.Tests.Server;
+
+namespace Lamplight.Tests.Game;
+
+/// <summary>One server by several addresses, several by one, and some that only say so.</summary>
+public sealed class KnownServerTests : IDisposable
+{
+    const string Old = "ws://192.168.1.5:9100", New = "wss://lamp.example", SameServer = "是老地方", Other = "是新的地方";
+
+    readonly string computer = Folders.Fresh();
+    readonly ServerCore friend = new(Folders.Content), stranger = new(Folders.Content);
+
+    public void Dispose()
+    {
+        friend.Dispose();
+        stranger.Dispose();
+    }
+
+    /// <summary>Goes to an address and into the house there.</summary>
+    /// <param name="proves">Who answers when the server is asked for a proof.</param>
+    /// <param name="answer">What the player says when he is asked; null when nobody may ask him.</param>
+    /// <returns>The key that the server was shown.</returns>
+    string Visit(string address, ServerCore server, ServerCore? proves = null, string? answer = null)
+    {
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        var (web, proof) = (server.Web(), (proves ?? server).Web());
+        app.Web = call => new Uri(call.Url).AbsolutePath switch
+        {
+            "/house" => proof(call),
+            // He says that he is the friend's server, too.
+            "/patch" => (200, Encoding.UTF8.GetBytes(Json.Write(new HttpHotUpdateData { data = new() { server = friend.Number } }))),
+            _ => web(call),
+        };
+        GameManager.Start(new GameOptions(address, server.Line(), Elsewhere: true));
+        Run(1);
+        var answers = app.Canvas(CanvasLayer.Network).All<Button>().Where(b => b.Text is SameServer or Other).ToList();
+        Assert.Equal(answer != null, answers.Count > 0);
+        answers.Find(b => b.Text == answer)?.Tap();
+        Run(1);
+        GameManager.login.TryLogin();
+        for (int i = 0; i < 300 && !GameManager.network.LoginDone; i++) Run(0.1f);
+        Assert.True(GameManager.network.LoginDone);
+        var key = LocalAccounts.Current.Key;
+        GameManager.network.Close();
+        return key;
+
+        void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); server.Tick(server.Now + 50); } }
+    }
+
+    [Fact]
+    public void A_server_that_has_moved_is_found_again()
+    {
+        var key = Visit(Old, friend);
+        Assert.Equal(key, Visit(New, friend, answer: SameServer));
+        Assert.Equal(key, Visit(New, friend));
+        Assert.Equal(key, Visit(Old, friend));
+    }
+
+    [Fact]
+    public void Nobody_is_shown_the_key_because_he_says_that_he_is_another()
+    {
+        var key = Visit(Old, friend);
+        Assert.NotEqual(key, Visit(New, stranger));
+        // Nor when he has taken over the address. It is he whom the player met before, so he is asked about that.
+        Assert.NotEqual(key, Visit(Old, stranger, answer: SameServer));
+        // Nor when he passes the question on and the player does not know him.
+        Assert.NotEqual(key, Visit("ws://stranger.example", stranger, friend, Other));
+        Assert.Equal(key, Visit(Old, friend));
+    }
+}
