@@ -152,7 +152,7 @@ public sealed class SocketTests : EngineTest
             while (!heard.EndsWith("}7")) heard += Encoding.UTF8.GetString(buffer, 0, (await line.ReceiveAsync(buffer, stop)).Count);
             Assert.Equal((named, owner), (named, !heard.Contains("\"ERROR\"")));
         }
-        Assert.True(silent.Count(s => s.Poll(0, SelectMode.SelectRead)) >= 900);
+        Assert.True(silent.Count(s => s.Poll(0, SelectMode.SelectRead)) >= 200);
         silent.ForEach(s => s.Dispose());
     }
 

@@ -30,7 +30,8 @@ sealed class Newcomers
         lock (all)
         {
             var address = AddressOf(connection);
-            if (counts.GetValueOrDefault(address) >= MostOfAddress) last = all.First(c => AddressOf(c).Equals(address));
+            // A proxy on this machine stands for everybody, and comes only with those who have spoken.
+            if (counts.GetValueOrDefault(address) >= MostOfAddress && !IPAddress.IsLoopback(address)) last = all.First(c => AddressOf(c).Equals(address));
             else if (all.Count >= Most) last = all.First!.Value;
             if (last != null) Forget(last.ConnectionId);
             places[connection.ConnectionId] = all.AddLast(connection);
