@@ -17,6 +17,6 @@ static class Doors
                   where address.Address.AddressFamily == AddressFamily.InterNetwork
                   orderby IPAddress.IsLoopback(address.Address)
                   select $"{address.Address}:{at.Port}";
-        return string.Join(" or ", own);
+        return string.Join(", ", own);
     }
 }

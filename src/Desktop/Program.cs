@@ -57,6 +57,8 @@ static string? Play(Options options, string server, LogFile log)
     var address = home ? GameServer.AddressOf(place!) : server;
     var friends = home && options.Open != null ? GameServer.Reserve(options.Open) : null;
     var starting = home ? Task.Run(() => Start(options, place!, friends, log)) : null;
+    var doors = friends == null ? "" : Doors.Of(friends);
+    if (friends != null) Console.WriteLine($"Friends can come in at {doors}");
     string? next = null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
@@ -66,13 +68,12 @@ static string? Play(Options options, string server, LogFile log)
     {
         next = to;
         app.Quit();
-    }));
+    }, Doors: doors));
     starting?.ContinueWith(started => app.Post(() =>
     {
         if (started.Result is { } own) KnownServer.KeepHome(own.Number);
         else Excuse(options);
     }));
-    if (friends != null) Console.WriteLine($"Friends can come in at {Doors.Of(friends)}");
     if (options.Picture is { } picture)
     {
         // Nobody is there to open the door. On another server the updates come first.
@@ -134,7 +135,9 @@ static void Serve(Options options, LogFile log)
     using var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
-    Console.WriteLine($"The server runs at {Doors.Of(place)}; Ctrl+C ends it.");
+    var doors = $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
+    log.Write(doors);
+    Console.WriteLine(doors);
     using var end = new ManualResetEventSlim();
     using var signals = new Signals(end.Set);
     end.Wait();

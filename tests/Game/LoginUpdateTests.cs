@@ -40,14 +40,16 @@ public sealed class LoginUpdateTests : EngineTest
 
     void Say(string patch) => Put("patch.json", Encoding.UTF8.GetBytes(patch));
 
-    void PutPack(int n, params (string Path, string Text)[] files)
+    void PutPack(int n, params (string Path, string Text)[] files) => PutPack(n, null, files);
+
+    void PutPack(int n, long? told, params (string Path, string Text)[] files)
     {
         var zip = new MemoryStream();
         using (var archive = new ZipArchive(zip, ZipArchiveMode.Create, leaveOpen: true))
             foreach (var (path, text) in files)
                 using (var entry = archive.CreateEntry(path).Open()) entry.Write(Encoding.UTF8.GetBytes(text));
         var digest = Put($"client/Desktop/{Ver}/{n}/{n}.zip", zip.ToArray());
-        Put($"client/Desktop/{Ver}/{n}/{n}.json", Encoding.UTF8.GetBytes($"pack:{digest}:{zip.Length}"));
+        Put($"client/Desktop/{Ver}/{n}/{n}.json", Encoding.UTF8.GetBytes(n == 1 ? $"\"pack:{digest}:{zip.Length}\"\n" : $"pack:{digest}:{told ?? zip.Length}"));
     }
 
     void Start(bool developer = false)
@@ -79,7 +81,7 @@ public sealed class LoginUpdateTests : EngineTest
         // Announced and not there: the game is no further for it.
         Put($"client/Desktop/{Ver}/4/4.json", "pack:0:9"u8.ToArray());
         Start();
-        Assert.Contains("0.1.0 (3)", Texts());
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (3)"));
         Assert.Equal("三", File.ReadAllText(ContentFiles.Find("texts/agreement.txt")));
         Assert.Equal(10, App.Pictures.SizeOf("signs/refresh").Width);
         Assert.Equal("新的", App.Single<LocalizationManager>().GetStringByKey("new_key"));
@@ -136,7 +138,7 @@ public sealed class LoginUpdateTests : EngineTest
         Put($"client/Desktop/{Ver}/4/texts/privacy.txt", [2]);
         asked.Clear();
         Tap("重试");
-        Assert.Contains("0.1.0 (-4)", Texts());
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (-4)"));
         Assert.Equal(["texts/privacy.txt"], asked.Where(a => a.Contains("/texts/")).Select(a => a[^17..]));
         Assert.Equal([2], File.ReadAllBytes(ContentFiles.Find("texts/privacy.txt")));
     }
@@ -151,9 +153,23 @@ public sealed class LoginUpdateTests : EngineTest
         using (var picture = App.Picture(1080, 1920)) Artifact.Save("login-update", picture);
         Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
         Tap("下载");
-        Assert.Contains("0.1.0 (1)", Texts());
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (1)"));
         Tap("轻点一下，推门回家");
         Assert.Contains("明天见", Texts());
+    }
+
+    [Fact]
+    public void Packs_that_are_larger_than_they_say_are_noticed()
+    {
+        Say("""{"patch_first":3}""");
+        var zeros = new string('0', 33 << 20);
+        PutPack(1, ("art/one.bin", zeros));
+        PutPack(2, ("art/two.bin", zeros));
+        PutPack(3, 10, ("art/three.bin", zeros));
+        Start();
+        Assert.Contains(Texts(), t => t.StartsWith("解开后要占 66"));
+        Tap("放得下");
+        Assert.Contains(Texts(), t => t.Contains("资源获取失败3"));
     }
 
     // ---- code ---------------------------------------------------------------------------------------

@@ -107,6 +107,22 @@ public sealed class NetFrameTests : EngineTest
         Assert.Null(LZString.Decompress(Packed("cut off in the middle of it all")[..5]));
     }
 
+    /// <summary>Each of its words is the one that is just being made: a few kilobytes would fill all memory.</summary>
+    [Fact]
+    public void A_text_that_grows_without_end_is_refused()
+    {
+        var bits = new List<bool>();
+        void Put(int value, int width) { for (int i = 0; i < width; i++) bits.Add((value >> i & 1) != 0); }
+        Put(0, 2);
+        Put('a', 8);
+        for (int word = 4, width = 3, room = 4; word < 50_000; word++)
+        {
+            Put(word, width);
+            if (--room == 0) room = 1 << width++;
+        }
+        Assert.Null(LZString.Decompress(string.Concat(bits.Chunk(15).Select(some => (char)(32 + some.Index().Sum(bit => bit.Item ? 1 << (14 - bit.Index) : 0))))));
+    }
+
     [Fact]
     public void A_lost_line_is_looked_for_after_0_1_and_3_seconds()
     {

@@ -134,18 +134,20 @@ public sealed class SocketTests : EngineTest
     public async Task Strangers_neither_pass_for_the_owner_nor_bar_the_door()
     {
         var stop = TestContext.Current.CancellationToken;
-        using var server = GameServer.Start(data, Folders.Content);
+        var friends = GameServer.Reserve();
+        var door = GameServer.AddressOf(friends);
+        using var server = GameServer.Start(data, Folders.Content, GameServer.Reserve(), friends: friends);
         var silent = new List<Socket>();
         for (int i = 0; i < 1200; i++)
         {
             silent.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
             await silent[i].ConnectAsync(IPEndPoint.Parse(server.Address[5..]), stop);
         }
-        foreach (var (named, owner) in new[] { ("", false), ("unknown", false), ("10.0.0.5:51000", false), ("1.2.3.4,", false), ("127.0.0.1", true), (null, true) })
+        foreach (var (named, owner) in new[] { ("", false), ("unknown", false), ("10.0.0.5:51000", false), ("1.2.3.4,", false), ("127.0.0.1, 1.2.3.4, 127.0.0.1", false), ("127.0.0.1", true), (null, true), (door, false) })
         {
             using var line = new ClientWebSocket();
-            if (named != null) line.Options.SetRequestHeader("X-Forwarded-For", named);
-            await line.ConnectAsync(new Uri(server.Address), stop);
+            if (named != null && named != door) line.Options.SetRequestHeader("X-Forwarded-For", named);
+            await line.ConnectAsync(new Uri(named == door ? door : server.Address), stop);
             foreach (var text in new[] { """{"event":"LOGIN_BY_BRINMAR","data":{"userId":"me","token":"0123456789abcdef"}}""", """{"event":"BM_GEN_ORDER","data":{"_s":7,"goodsId":"G921001"}}""" })
                 await line.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, stop);
             var (buffer, heard) = (new byte[1 << 16], "");
@@ -154,6 +156,24 @@ public sealed class SocketTests : EngineTest
         }
         Assert.True(silent.Count(s => s.Poll(0, SelectMode.SelectRead)) >= 200);
         silent.ForEach(s => s.Dispose());
+    }
+
+    /// <summary>Even a question that says nothing costs an answer.</summary>
+    [Fact]
+    public async Task Nobody_is_heard_faster_than_he_can_have_something_to_say()
+    {
+        using var server = GameServer.Start(data, Folders.Content);
+        using var line = new TcpClient();
+        await line.ConnectAsync(IPEndPoint.Parse(server.Address[5..]), TestContext.Current.CancellationToken);
+        var stream = line.GetStream();
+        stream.Write("GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"u8);
+        byte[] ping = [0x89, 0x80, 0, 0, 0, 0];
+        var asking = Task.Run(() => { try { while (true) stream.Write([.. Enumerable.Repeat(ping, 1000).SelectMany(b => b)]); } catch (IOException) { } }, TestContext.Current.CancellationToken);
+        var (watch, buffer, pongs) = (Stopwatch.StartNew(), new byte[1 << 16], 0);
+        while (watch.Elapsed.TotalSeconds < 1) pongs += stream.Read(buffer) / 2;
+        Assert.InRange(pongs, 1000, (100_000 + 33_000 * watch.Elapsed.TotalSeconds) / ping.Length);
+        line.Close();
+        await asking;
     }
 
     static async Task Harm(string address, List<ClientWebSocket> lines)

@@ -24,9 +24,10 @@ public sealed class TimeTests : ServerTest
     /// <summary>Somebody has played with a clock that was ahead, and puts it right: the house lives on, and its days are soon right again.</summary>
     [Theory]
     [InlineData(400 * 24, 0)]
+    [InlineData(400 * 24, 0, 20)]
     [InlineData(8, 8)]
     [InlineData(-400 * 24, 0)]
-    public void A_clock_that_was_wrong_once_is_right_again(int ahead, int left)
+    public void A_clock_that_was_wrong_once_is_right_again(int ahead, int left, int minutes = 0)
     {
         const long Hour = 3_600_000;
         long right = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() + 24 * Hour;
@@ -41,7 +42,9 @@ public sealed class TimeTests : ServerTest
         }
         Play(right);
         Play(right + ahead * Hour);
-        Assert.Equal((left, 0), Play(right));
+        var back = Play(right + minutes * 60_000);
+        Assert.Equal(left, back.Ahead);
+        Assert.InRange(back.Rent, 0, 20 * minutes);
         var (rest, rent) = Play(right + 4 * Hour);
         Assert.Equal(left * 3 / 4, rest);
         Assert.InRange(rent, 1, 5000);

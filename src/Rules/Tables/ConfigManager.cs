@@ -34,7 +34,9 @@ public sealed partial class ConfigManager
             var members = typeof(ConfigManager).GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(f => (Field: f, Table: f.GetCustomAttribute<TableAttribute>())).Where(m => m.Table != null);
             Parallel.ForEach(members, m => tables.Load(m.Field, m.Table!.File));
-            tables.Prepare();
+            try { tables.Prepare(); }
+            // Without some of them there is no house.
+            catch (Exception e) when (!tables.missing.IsEmpty) { throw new InvalidDataException("Fail to load " + string.Join(", ", tables.missing), e); }
             return own = loaded = tables;
         }
     }
