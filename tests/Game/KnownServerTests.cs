@@ -64,6 +64,41 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_a_friend_begins_at_the_door()
+    {
+        Visit(Old, friend);
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        app.Web = friend.Web();
+        var gone = new List<string>();
+        GameManager.Start(new GameOptions(Dial: friend.Line(), Travel: gone.Add, Doors: "192.168.1.7:9100"));
+        Run(1);
+        Tap("去朋友的镇上");
+        foreach (var (width, height) in new[] { (1600, 900), (540, 960) })
+        {
+            app.Resize(width, height);
+            Run(0.3f);
+            using var picture = app.Picture(width, height);
+            Artifact.Save($"login-town-{width}", picture);
+        }
+        var field = app.Canvas(CanvasLayer.Top).All<Field>().Single();
+        field.Text = "a friend's";
+        Tap("出发");
+        Assert.Empty(gone);
+        field.Text = " lamp.example:9100/ ";
+        Tap("出发");
+        Tap("去朋友的镇上");
+        Tap(Old[5..]);
+        Assert.Equal(["ws://lamp.example:9100", Old], gone);
+
+        void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) app.Step(0.05f); }
+        void Tap(string what)
+        {
+            Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Control>()).Last(e => e.Says == what).Tap();
+            Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void Nobody_is_shown_the_key_because_he_says_that_he_is_another()
     {
         var key = Visit(Old, friend);

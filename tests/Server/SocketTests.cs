@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
@@ -195,6 +196,36 @@ public sealed class SocketTests : EngineTest
             }
         });
         Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 50_000_000);
+    }
+
+    /// <summary>A page that never ends, and frames faster than the game takes them.</summary>
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\n\r\n")]
+    [InlineData("HTTP/1.1 101 x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Accept: ")]
+    public async Task No_server_fills_the_memory_of_a_game(string head)
+    {
+        var door = new TcpListener(IPAddress.Loopback, 0);
+        door.Start();
+        bool page = head.EndsWith("\n\r\n");
+        var call = page ? new HttpCall("http://" + door.LocalEndpoint).Send() : null;
+        var line = page ? null : new WebConnection("ws://" + door.LocalEndpoint);
+        line?.Open();
+        using var client = await door.AcceptTcpClientAsync(TestContext.Current.CancellationToken);
+        var stream = client.GetStream();
+        var asked = "";
+        for (var buffer = new byte[2000]; !asked.EndsWith("\r\n\r\n");) asked += Encoding.ASCII.GetString(buffer, 0, stream.Read(buffer));
+        if (!page) head += Convert.ToBase64String(SHA1.HashData(Encoding.ASCII.GetBytes(asked.Split("Sec-WebSocket-Key: ")[1].Split('\r')[0] + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11"))) + "\r\n\r\n";
+        stream.Write(Encoding.ASCII.GetBytes(head));
+        // Frames of a million letters each.
+        byte[] frame = [0x81, 127, 0, 0, 0, 0, 0, 15, 66, 64, .. Enumerable.Repeat((byte)'x', 1_000_000)];
+        stream.WriteTimeout = 2000;
+        long sent = 0;
+        Assert.Throws<IOException>(() => { for (; sent < 500_000_000; sent += frame.Length) stream.Write(frame); });
+        Assert.InRange(sent, 0, 60_000_000);
+        if (call != null) Until(() => call.IsOver);
+        Assert.Equal(page ? HttpState.Error : null, call?.State);
+        line?.Close();
+        door.Stop();
     }
 
     /// <summary>A page in the player's browser may not talk to the server that runs on his machine.</summary>
