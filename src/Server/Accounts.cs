@@ -35,6 +35,8 @@ sealed partial class Accounts : IDisposable
         Run("INSERT OR IGNORE INTO server VALUES (1, $number)", ("$number", NewKey()));
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
+        using var number = Command("SELECT number FROM server");
+        Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
@@ -83,14 +85,7 @@ sealed partial class Accounts : IDisposable
             ("$secret", Hash(key)), ("$made", account.Made), ("$now", now), ("$uid", long.Parse(account.Uid)));
 
     /// <summary>By which players know this server, wherever it stands. It goes with the accounts.</summary>
-    public string Number
-    {
-        get
-        {
-            using var command = Command("SELECT number FROM server");
-            return (string)command.ExecuteScalar()!;
-        }
-    }
+    public string Number { get; }
 
     /// <summary>The server's time when something was stored last, and how far it was ahead of the computer's.</summary>
     public (long Now, long Lead) Clock

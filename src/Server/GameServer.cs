@@ -112,15 +112,7 @@ public sealed partial class GameServer : IDisposable
     public event Action<string>? Logged;
 
     /// <inheritdoc cref="Accounts.Number"/>
-    public string Number
-    {
-        get
-        {
-            var number = "";
-            Do("", () => number = core.Number).Wait();
-            return number;
-        }
-    }
+    public string Number => core.Number;
 
     /// <inheritdoc cref="ServerCore.FindHouses"/>
     public List<House> FindHouses()

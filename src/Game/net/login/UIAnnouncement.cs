@@ -1,3 +1,4 @@
+using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -48,7 +49,7 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
         var news = wanted ? WebPages.Read<News>(call) : WebPages.Understand<News>(call);
         if (news is { ret: [var first, ..] })
         {
-            var text = $"{first.key} {first.header} {first.content}";
+            var text = ContentFiles.DigestOf(Encoding.UTF8.GetBytes($"{first.key} {first.header} {first.content}"));
             // Unasked it comes once, and never over something that the player has opened meanwhile.
             if (!wanted && (text == App.Current.Settings.Get(Read) || UIStart.Shown == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)) return;
             App.Current.Settings.Set(Read, text);

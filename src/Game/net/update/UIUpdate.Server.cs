@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 // Whose server it is: by that the game knows which keys belong there.
 partial class UIUpdate
 {
+    const int LongestNumber = 64;
+
     /// <summary>
     /// Any server could say that it is another one. So none is shown a key before it has proved that it knows the player's house;
     /// and at a new address the player has the last word, for somebody might only pass on what the right one answers.
@@ -14,6 +16,7 @@ partial class UIUpdate
     IEnumerator<Wait?> Recognise(string number)
     {
         var address = GameManager.network.HomeUrl;
+        if (number.Length > LongestNumber) number = "";
         var same = KnownServer.Read().Where(s => s.Number == number).OrderByDescending(s => s.IsAt(address)).ToList();
         KnownServer? server = null;
         foreach (var known in number == "" ? [] : same)
