@@ -305,7 +305,7 @@ public sealed class ServerCore : IDisposable
     void Tell(Player player, string what)
     {
         var card = player.Get<Profile>().Mine;
-        if (Tally.Allows($"{player.Uid} {what}", MostMoves, Tally.Hour)) Log($"{(card.me != "" ? card.me : card.nm)} ({player.Uid}) {what}, {players.Count} here");
+        if (Tally.Allows($"{player.Uid} {what}", MostMoves, Tally.Hour)) Log($"{(card.me != "" ? card.me : card.nm != "" ? card.nm : "somebody new")} ({player.Uid}) {what}, {players.Count} here");
     }
 
     internal Accounts.Account Create(string name, string key) => Accounts.Create(name, key, Now, start);

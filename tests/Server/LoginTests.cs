@@ -13,6 +13,6 @@ public sealed class LoginTests : ServerTest
             Assert.Contains(needed, names);
         Assert.Equal(500, (int)client.Last("CURRENCY_MULTI")!["multi"]!["M1"]!);
         Assert.Equal("L037", (string)client.Last("ROOM_ALL")!["rooms"]!["0"]!["lid"]!);
-        Assert.Empty(Log);
+        Assert.Equal(["somebody new (100001) came, 1 here"], Log);
     }
 }

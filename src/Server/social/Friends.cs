@@ -84,6 +84,8 @@ public sealed class Friends : Topic
         var other = Of(d.fid);
         Demand(other != null, $"there is no player {d.fid}");
         if (other.My.asking.Contains(Player.Uid)) return;
+        // Who has begun anew is still known to his friends.
+        if (other.Has(Player.Uid)) { Add(d.fid); return; }
         // Each request lies before somebody's eyes.
         Demand(Server.Tally.Allows($"{Player.Uid} asks {d.fid}", MostAskedOfOneADay, Tally.Day) && Server.Tally.Allows("friends asked by " + Player.Uid, MostAskedAnHour, Tally.Hour), "asked often enough");
         // Who was never answered makes room, or strangers could fill the list for good.
