@@ -102,8 +102,7 @@ public sealed class LoginLineTests : IDisposable
             // A touch on what lies behind the question would say yes to it.
             if (player.Texts().Exists(t => t.Contains("要离开公寓吗"))) player.Press(Key.Escape);
             player.TakeTime();
-            // A clock shows something else before it is touched.
-            var texts = player.Texts().Except(ways).Where(t => !t.Contains(':')).ToList();
+            var texts = player.Texts().Except(ways).ToList();
             if (texts.Count > 0) player.Tap(random.Pick(texts));
             player.Wait(random.NextSingle() / 3);
         }
@@ -208,9 +207,9 @@ public sealed class LoginLineTests : IDisposable
         player.App.Input.Up(new(540, 1500));
         player.Step();
         player.Tap("设置");
-        player.Wait(0.2f);
+        player.Wait(0.5f);
         player.Tap("意见箱");
-        player.Wait(0.2f);
+        player.Wait(0.5f);
         player.Tap("哪里好玩，哪里漏雨，都可以写");
         player.Type("屋顶");
         player.Tap("寄出");

@@ -169,7 +169,7 @@ public sealed class SocketTests : EngineTest
         var stream = line.GetStream();
         stream.Write("GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"u8);
         byte[] ping = [0x89, 0x80, 0, 0, 0, 0];
-        var asking = Task.Run(() => { try { while (true) stream.Write([.. Enumerable.Repeat(ping, 1000).SelectMany(b => b)]); } catch (IOException) { } }, TestContext.Current.CancellationToken);
+        var asking = Task.Run(() => { try { while (true) stream.Write([.. Enumerable.Repeat(ping, 1000).SelectMany(b => b)]); } catch (Exception e) when (e is IOException or ObjectDisposedException) { } }, TestContext.Current.CancellationToken);
         var (watch, buffer, pongs) = (Stopwatch.StartNew(), new byte[1 << 16], 0);
         while (watch.Elapsed.TotalSeconds < 1) pongs += stream.Read(buffer) / 2;
         Assert.InRange(pongs, 1000, (100_000 + 33_000 * watch.Elapsed.TotalSeconds) / ping.Length);
