@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -12,10 +13,13 @@ sealed class NamingForm : Element
     enum Sheet { You, House, Mascot, Card }
 
     const float Foot = 1744, Top = 988, Part = 0.61f;
+    /// <summary>So much higher it all lies where the picture is the place beside it.</summary>
+    const float Higher = 440;
     /// <summary>So far the fairies have to be dragged until the next one comes.</summary>
     const float Far = 61;
 
     readonly Action done;
+    readonly SidePaper paper = new();
     readonly ComicPage scene = new ComicPage { Scale = new(Part) }.At(View.Width * (1 - Part) / 2, 24);
     readonly Written words = new Written().Box(84, Top, 912, 170);
     readonly TextField you = NameField().Box(258, 190, 444, 92), house = NameField().Box(194, 178, 536, 106);
@@ -52,6 +56,9 @@ sealed class NamingForm : Element
         next = new Button("", OnNext, Kind.Main).Box(552, Foot + 24, 450, 112);
     }
 
+    /// <summary>What is to be seen meanwhile.</summary>
+    public int Picture => scene.Number;
+
     static GameData Own => GameManager.selfGame;
     static bool IsNew => Own._nickName == "";
     static TextField NameField() => new() { Hint = "写在这里", Longest = StaticData.LongestName, IsName = true, FontSize = 46 };
@@ -72,6 +79,7 @@ sealed class NamingForm : Element
         if (you.Text == "") you.Text = ConfigManager.Instance.GetRandomPlayerName();
         if (house.Text == "") house.Text = ConfigManager.Instance.GetRandomHouseName();
         Active = true;
+        if (Page.HasRoom) Position.X = View.Seen.Right;
         fairies = [.. ConfigManager.Instance._cfgVisitFairy.Where((f, i) => IsNew ? i < StaticData.FirstFairies
             : f.id == Own._visitFairy || Own._switchData.IsTargetSwitchUnlocked(f.id)).Select(f => f.id)];
         fairy = Math.Max(0, fairies.IndexOf(Own._visitFairy));
@@ -88,7 +96,7 @@ sealed class NamingForm : Element
         (other.Text, next.Text) = which switch
         {
             Sheet.You or Sheet.House => ("随便起一个", "就叫这个"),
-            Sheet.Mascot => ("再想想名字", "就选它"),
+            Sheet.Mascot => ("再想想名字", "就选他"),
             _ => ("再改改", "开张"),
         };
         other.Icon = which <= Sheet.House ? "signs/game-dice" : "";
@@ -110,6 +118,26 @@ sealed class NamingForm : Element
     /// <summary>A name is needed to go on.</summary>
     protected override void Tick() => next.Enabled = sheet switch { Sheet.You => you.Text.Trim() != "", Sheet.House => house.Text.Trim() != "", _ => true };
 
+    /// <summary>Beside the place, as pages stand there.</summary>
+    protected override void LateTick()
+    {
+        bool aside = Page.HasRoom;
+        scene.Active = !aside;
+        Position = aside ? new(Motion.Nearer(Position.X, View.Seen.Right - View.Width), -Higher) : default;
+    }
+
+    protected override float Spill => View.Seen.Height;
+
+    protected override void Draw(SKCanvas canvas, float alpha)
+    {
+        if (!Page.HasRoom) return;
+        canvas.Save();
+        canvas.Translate(0, Higher);
+        paper.Draw(canvas, alpha);
+        paper.DrawEdge(canvas, alpha);
+        canvas.Restore();
+    }
+
     protected override void OnTouchClick(Touch touch) => words.Complete();
 
     void Choose(int step)
@@ -120,6 +148,7 @@ sealed class NamingForm : Element
         if (step != 0 && !Motion.Less) mascot.PunchScale(0.08f, 0.3f, 4);
     }
 
+    public void GoOn() => next.Tap();
     public void Back() { if (sheet > Sheet.You) Show(sheet - 1); }
 
     void OnOther()

@@ -9,6 +9,9 @@ partial class UIGuideManHua
     const float Part = 0.83f;
 
     readonly ComicPage _page = new ComicPage { Scale = new(Part) }.At(Engine.View.Width * (1 - Part) / 2, 36);
+    readonly ComicScene _scene = new();
+    readonly ComicPaper _paper = new();
+    readonly Desk _desk = new();
     readonly Element _sayings = new Element().Fill();
     readonly Onward _arrow = new Onward().Sized(76, 76).Pin(Place.Bottom, 0, -220);
     readonly Element _bg = new Element().Sized(Engine.View.Width, Engine.View.Height);
@@ -25,8 +28,8 @@ partial class UIGuideManHua
 
     protected override Element View()
     {
-        foreach (var part in new Element[] { new ComicPaper(), _page, _sayings, _arrow }) _bg.Add(part);
-        return new Element { new Desk(), _set, _bg, _black, UIAccountChange.WayBack(), _skipBtn }.Fill();
+        foreach (var part in new Element[] { _paper, _page, _sayings, _arrow }) _bg.Add(part);
+        return new Element { _desk, _scene, _set, _bg, _black, new FullWindow { UIAccountChange.WayBack(), _skipBtn } }.Fill();
     }
 
     /// <summary>A day passes in the dark.</summary>

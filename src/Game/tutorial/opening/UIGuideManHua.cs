@@ -35,6 +35,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
     const float Up = 2100;
 
     int _curGuideStep, _curDialogStep;
+    bool _wide;
     ComicSaying? _lastDialog, _lastLeft, _lastRight;
 
     protected override void Begin()
@@ -47,6 +48,8 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
         _bg.KillTweens();
         _bg.Position = default;
         _curGuideStep = 0;
+        _scene.Position = default;
+        Arrange();
         ShowPage();
     }
 
@@ -54,6 +57,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
     {
         base.OnActivated();
         OnBack(() => { if (_set.Active) _set.Back(); else OnClickSwitch(); });
+        OnRead(() => { if (_set.Active) _set.GoOn(); else OnClickSwitch(); });
     }
 
     protected override void OnTouchClick(Touch touch) { if (!_set.Active) OnClickSwitch(); }
@@ -92,7 +96,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
         (_curDialogStep, _lastDialog, _lastLeft, _lastRight) = (0, null, null, null);
         _sayings.Refill();
         _page.Number = _guide[_curGuideStep].Picture;
-        Motion.FadeIn(_page, 0.2f);
+        if (!_wide) Motion.FadeIn(_page, 0.2f);
         _arrow.Active = true;
     }
 
@@ -102,10 +106,31 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
         (_curGuideStep, _skipBtn.Active, _arrow.Active) = (_guide.Length, false, false);
         _sayings.Refill();
         _set.Begin();
-        _bg.MoveToY(Engine.View.Seen.Top - Up, 1, Ease.InOutCubic).Then(() => _bg.Active = false);
+        if (_wide) _bg.Active = false;
+        else _bg.MoveToY(Engine.View.Seen.Top - Up, 1, Ease.InOutCubic).Then(() => _bg.Active = false);
     }
 
-    void OnSkipClick()
+    /// <summary>In a wide window all happens in the place itself, and the form lies at its side, as pages do.</summary>
+    protected override void LateTick()
+    {
+        if (_wide != Page.HasRoom)
+        {
+            Arrange();
+            if (!_set.Active) ShowPage();
+        }
+        if (!_wide) return;
+        _scene.Show(_set.Active ? _set.Picture : _guide[_curGuideStep].Picture);
+        _scene.Position.X = Motion.Nearer(_scene.Position.X, _set.Active ? -Engine.View.Width / 2 : 0);
+    }
+
+    void Arrange()
+    {
+        _wide = Page.HasRoom;
+        _scene.Active = _desk.IsBare = _wide;
+        _paper.Active = _page.Active = !_wide;
+    }
+
+    internal void OnSkipClick()
     {
         _black.Active = false;
         ShowSet();

@@ -5,6 +5,8 @@ namespace Lamplight.Game;
 
 partial class UIOp
 {
+    /// <summary>They come when the page that has been loading is gone.</summary>
+    readonly FullWindow _ways = new() { Active = false };
     readonly Element _content = new Element().Sized(View.Width, View.Height);
     readonly Iris _black = new() { Active = false };
     readonly Paper _wordsPanel = new Paper { Radius = 44, Active = false }.Box(40, 1630, 1000, 240);
@@ -28,6 +30,9 @@ partial class UIOp
         _click.Add(_hand.Target = new Element().Sized(80, 60).Pin(Place.Centre));
         Add(_click);
         Add(_hand);
-        Add(new FullWindow { UIAccountChange.WayBack(), Round.ToSkip(OnSkipClick) });
+        _ways.Add(UIAccountChange.WayBack());
+        _ways.Add(Round.ToSkip(OnSkipClick));
+        Add(_ways);
+        App.Current.Pictures.Prepare("signs/skip");
     }
 }

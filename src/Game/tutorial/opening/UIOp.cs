@@ -60,7 +60,12 @@ public sealed partial class UIOp : Element
 
     protected override void OnActivated() => OnBack(() => _touched = true);
     protected override void OnTouchDown(Touch touch) => _touched = true;
-    protected override void Tick() => _touched |= App.Current.Input.Pressed(Key.Space) || App.Current.Input.Pressed(Key.Enter);
+
+    protected override void Tick()
+    {
+        _touched |= App.Current.Input.Pressed(Key.Space) || App.Current.Input.Pressed(Key.Enter);
+        if (UILoading.Shown == null) _ways.Active = true;
+    }
 
     IEnumerator<Wait?> Animation()
     {
@@ -217,6 +222,8 @@ public sealed partial class UIOp : Element
         if (skip) Destroy(); else this.FadeTo(0, 1).Then(Destroy);
         GameManager.selfGame.FinishTutorial(EnumTutorial.Op);
         GameManager.selfGame.CheckTutorial();
+        // Who has seen enough wants no second story.
+        if (skip) UIGuideManHua.Shown?.OnSkipClick();
     }
 }
 

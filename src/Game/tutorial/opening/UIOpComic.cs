@@ -32,13 +32,14 @@ public sealed class UIOpComic : Panel<UIOpComic>
 
     static bool IsNamed => GameManager.selfGame._nickName != "";
 
-    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, UIAccountChange.WayBack(), _skipBtn }.Fill();
+    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, new FullWindow { UIAccountChange.WayBack(), _skipBtn } }.Fill();
 
     protected override void OnActivated()
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnUserNickNameChange, () => { if (IsNamed && _page == Pages) End(); });
         OnBack(OnActionClick);
+        OnRead(OnActionClick);
     }
 
     protected override void Begin()
