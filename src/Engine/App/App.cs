@@ -74,6 +74,8 @@ public sealed partial class App : IDisposable
     public event Func<bool>? Back;
     /// <summary>Asked when Enter is pressed and nothing is chosen: what lies in front does what it is for.</summary>
     public event Func<bool>? Agreed;
+    /// <summary>Asked when the space bar is pressed and nothing is chosen: whoever speaks goes on.</summary>
+    public event Func<bool>? Listened;
     public bool HasQuit { get; private set; }
 
     /// <summary>The one object of its kind in this game, made when first asked for.</summary>
@@ -145,6 +147,7 @@ public sealed partial class App : IDisposable
     /// <summary>Escape: true when something in the game took it. What lies in front is asked first, of one layer the newest.</summary>
     public bool GoBack() => Ask(Back);
     public bool Agree() => Ask(Agreed);
+    public bool Listen() => Ask(Listened);
 
     static bool Ask(Func<bool>? all) => all?.GetInvocationList().Reverse().OrderByDescending(asked => (asked.Target as Element)?.Above<Canvas>()?.Order ?? CanvasLayer.Normal)
         .Any(asked => ((Func<bool>)asked)()) ?? false;

@@ -103,6 +103,7 @@ partial class Input
         if (Focus?.Pressed(key, mods) == true) { taken.Add(key); return; }
         if (key == Key.Escape && !again) app.GoBack();
         if (key == Key.Enter && !again) app.Agree();
+        if (key == Key.Space && !again) app.Listen();
         if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);
     }
 

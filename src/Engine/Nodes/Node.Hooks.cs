@@ -26,12 +26,27 @@ partial class Node
         AtEnd(() => App.Current.Agreed -= Back);
     }
 
-    Action? back;
+    /// <summary>Enter and space go on with what is being told, until the node is switched off.</summary>
+    public void OnRead(Action go)
+    {
+        read = go;
+        App.Current.Agreed += Read;
+        App.Current.Listened += Read;
+        AtEnd(() => { App.Current.Agreed -= Read; App.Current.Listened -= Read; });
+    }
+
+    Action? back, read;
 
     /// <summary>A method of the node itself: by that it is known where the node lies.</summary>
     bool Back()
     {
         back!();
+        return true;
+    }
+
+    bool Read()
+    {
+        read!();
         return true;
     }
 

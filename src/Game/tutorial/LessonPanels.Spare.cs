@@ -4,7 +4,6 @@ namespace Lamplight.Game;
 // No lesson has these deeds now. A table may name them any day, so they go on working.
 partial class LessonPanels
 {
-    public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
     public static void ShowNewLodger(string lodger) => Toggle(UIType.NewLodger, true, Tables.GetCfgLodger(lodger)?.id);
     public static void ShowLodgerWishDetail() => Toggle(UIType.WishDetail, true, GameManager.selfGame._wishTasks.Find(wish => wish.lid == Pupil)?.Key);
 

@@ -116,6 +116,7 @@ public static partial class LessonPanels
 
     // ---- lodgers ----------------------------------------------------------------------------------
 
+    public static void OpenUIRoomLodger(int lodger) => Toggle(UIType.LodgerDetailNew, true, Tables.GetCfgLodger(lodger)?.id);
     public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 

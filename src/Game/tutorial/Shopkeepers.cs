@@ -31,6 +31,12 @@ static class Shopkeepers
     /// <summary>Why a stall is still closed.</summary>
     public static string Closed(EnumTutorial lesson) => AgentNPCData.TeacherOf(lesson) is var who && (who == "" || AgentNPCData.Find(GameManager.game, who) != null) ? "还没开门，先到前台见见访客吧" : Awaits(who);
 
+    /// <summary>He has something to say about thieves.</summary>
+    static bool GuideWaits => GameManager.selfGame is var game && !game.IsTutorialDone(EnumTutorial.Patrol) && game._history.ApartmentStealCount_History >= Thefts && game._work.GetWorkLevel(WorkType.patrol) == 0;
+
+    /// <summary>He may be met in the house of a friend, but there he has nothing to teach.</summary>
+    public static void ComeAlong(GameData visited) { if (GuideWaits) AgentNPCData.Bring(visited, LessonCast.Guide, AgentData.State.TutorialNPC, final: true); }
+
     public static void Come()
     {
         var game = GameManager.selfGame;
@@ -41,7 +47,7 @@ static class Shopkeepers
             if (!game._achive.IsAchiveTypeInited(AchiveType.Achive)) GameManager.network.AchvGetInfo(AchiveType.Achive, Come);
             else if (game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
         }
-        if (!game.IsTutorialDone(EnumTutorial.Patrol) && game._history.ApartmentStealCount_History >= Thefts && game._work.GetWorkLevel(WorkType.patrol) == 0) Bring(LessonCast.Guide);
+        if (GuideWaits) Bring(LessonCast.Guide);
         if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);
         if (!game.IsTutorialDone(EnumTutorial.Postal) && game.AptLv >= PostComes) Bring(Postman);
 

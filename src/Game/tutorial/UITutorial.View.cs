@@ -21,7 +21,7 @@ partial class UITutorial
     readonly UITutorialDialog _dialog = new();
     readonly Hand hand = new();
     Button _btnPass = null!;
-    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600, ArrowTop = 1442, ArrowEnd = 112, BelowWays = 770;
+    const float Air = 24, Dark = 0.55f, Above = 70, Feet = 1320, BelowEdge = 90, BelowPurses = 232, Largest = 600, ArrowTop = 1442, ArrowEnd = 112, BelowWays = 770, BesideDate = 490;
 
     Element Work { get; } = new Element().Fill();
 
@@ -39,7 +39,7 @@ partial class UITutorial
     static readonly UIType[] prizes =
     [
         UIType.Reward, UIType.RewardSpecial, UIType.GetItem, UIType.UnlockCollect, UIType.ExploreUnlock, UIType.StoryUnlock, UIType.LodgerCollectionGet, UIType.GetFood,
-        UIType.NewClerk, UIType.NewSpecialClerk, UIType.NewLodger, UIType.LevelUnlock, UIType.StoryDialog,
+        UIType.NewClerk, UIType.NewSpecialClerk, UIType.NewLodger, UIType.LodgerDetailNew, UIType.LevelUnlock, UIType.StoryDialog,
     ];
     Element front = null!;
 
@@ -86,6 +86,7 @@ partial class UITutorial
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
         if (data.Held != null) hand.Move = "anzhu";
         mask.Strength = task.bright ? 0 : Dark;
+        mask.Lit = things.Length > 1 ? [thing, .. goals[..(things.Length - 1)]] : [];
         // Who stands there is not square.
         mask.Radius = things[0].StartsWith("agent:") ? Engine.View.Width : 40;
     }
@@ -115,9 +116,13 @@ partial class UITutorial
         _btnPass.Alpha = UITutoDayNightChange.Shown == null && !_dialog.Skips ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
-        if (Over == null) { Lie(Place.TopRight, BelowWays); return; }
+        // In a wide window beside the date, where the house has nothing to touch.
+        bool wide = App.Current.Seen.Width >= Engine.View.Height;
+        if (wide) _btnPass.Pin(Place.TopRight, -BesideDate, 34); else Lie(Place.TopRight, BelowWays);
+        if (Over == null) return;
         // Long lines reach as far as their panel, however short the words are.
         var taken = Read().Where(r => r.Width < Engine.View.Width / 2).ToList();
+        if (wide && !taken.Exists(_btnPass.ScreenRect.IntersectsWith)) return;
         // Beside a panel in a wide window the ways stay to be seen.
         var beside = App.Current.Seen.Right > Engine.View.Width + _btnPass.Width + Air * 2;
         foreach (var (corner, down) in beside ? [(Place.TopRight, BelowWays), .. spots] : spots)

@@ -95,7 +95,12 @@ public sealed class UITutorialDialog : Element
 
     // ---- the player -------------------------------------------------------------------------------
 
-    protected override void OnActivated() => OnBack(Go);
+    protected override void OnActivated()
+    {
+        OnBack(Go);
+        OnRead(Go);
+    }
+
     protected override void OnTouchClick(Touch touch) => Go();
     protected override bool TakesSecond(bool both) => both;
 

@@ -20,7 +20,6 @@ public sealed partial class UIManager
         UIType.LodgerWish => "Wish",
         UIType.LodgerWishConfirm => "WishConfirm",
         UIType.StorePlayGround => "PlayGround",
-        UIType.LodgerDetailNew => "LodgerDetail",
         UIType.GiftBox => "SendBox",
         UIType.ExploreCarConfirm => "StoreConfirm",
         UIType.Archive => "Level",

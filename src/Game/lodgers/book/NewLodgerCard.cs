@@ -16,12 +16,14 @@ public sealed class NewLodgerCard : Dialog
     readonly Label _room = new("", Ink.Body, true);
     readonly Price _plain = new(), _familiar = new(), _rent = new() { Unit = "/次" };
     readonly Row _states = new(16, equal: true);
+    readonly Button _book;
     string _id = "";
 
     public NewLodgerCard() : this(new Button("看档案"), new Button("去打招呼", kind: Kind.Main)) { }
 
     NewLodgerCard(Button book, Button greet) : base("新邻居", book, greet)
     {
+        _book = book;
         book.Tapped = () => { Close(); UILodgerDetail.Show(_id); };
         greet.Tapped = () => { Close(); OnGreet?.Invoke(_id); };
         Add(new Row(32) { _lodger, new Column(18) { _name, new Row(12) { _job, _character }, _words, new Row(12) { new Picture("signs/key").Sized(44, 44), _room } } });
@@ -37,6 +39,8 @@ public sealed class NewLodgerCard : Dialog
         var tables = ConfigManager.Instance;
         if (house.LodgerGet(lodger) is not { } who || house.GetLodgerRoom(lodger) is not { } room) return;
         (_id, var row) = (lodger, who.LodgerConfig);
+        // In a lesson he stands there already, and has something to say.
+        _book.Active = !UIManager.InTutorial;
         _lodger.Show(row, "jichu/zhaohu");
         (_name.Text, _job.Text, _words.Text, _room.Text) = (who.Name, row.Job, row.SimpleDescription, $"住在 {room.Number}");
         _character.Text = row.character is [var character, ..] ? tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";

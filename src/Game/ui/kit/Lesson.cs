@@ -14,6 +14,8 @@ public sealed class Mask : FullWindow
 
     /// <summary>The hole follows this element, with some room round it; without one all is dark.</summary>
     public Element? Target;
+    /// <summary>Light falls only on these, where much more has to be free for the finger.</summary>
+    public IReadOnlyList<Element> Lit = [];
     const float Corner = 0.15f;
 
     /// <summary>Of the hole; more than half its size makes it round.</summary>
@@ -26,18 +28,17 @@ public sealed class Mask : FullWindow
     bool IsRound(SKRect at) => Radius >= Math.Max(at.Width, at.Height) / 2;
 
     /// <summary>The hole in own coordinates.</summary>
-    SKRect Open
+    SKRect Open => HoleOf(Target);
+
+    SKRect HoleOf(Element? what)
     {
-        get
-        {
-            if (Target is not { Exists: true }) return SKRect.Empty;
-            var at = Target.ScreenRect.Grown(8);
-            var own = ScreenRect;
-            at.Offset(-own.Left, -own.Top);
-            // The corners of what it is about are in it, too.
-            if (IsRound(at)) at.Inflate(at.Width * Corner, at.Height * Corner);
-            return at;
-        }
+        if (what is not { Exists: true }) return SKRect.Empty;
+        var at = what.ScreenRect.Grown(8);
+        var own = ScreenRect;
+        at.Offset(-own.Left, -own.Top);
+        // The corners of what it is about are in it, too.
+        if (IsRound(at)) at.Inflate(at.Width * Corner, at.Height * Corner);
+        return at;
     }
 
     protected override bool Covers(Vector2 point) => base.Covers(point) && !IsOpen(point, Open);
@@ -50,16 +51,18 @@ public sealed class Mask : FullWindow
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         if (Strength == 0) return;
-        var at = Open;
         veil.Color = Pal.Veil.WithAlpha((byte)(Pal.Veil.Alpha * alpha * Strength));
-        if (at.IsEmpty) { canvas.DrawRect(Rect, veil); return; }
+        rim.Color = Pal.Honey.Base.WithAlpha((byte)(255 * alpha));
+        SKRect[] holes = [.. (Lit.Count > 0 ? Lit.Select(HoleOf) : [Open]).Where(at => !at.IsEmpty)];
         canvas.Save();
-        using (var open = new SKRoundRect(at, Math.Min(Radius, at.Width / 2), Math.Min(Radius, at.Height / 2))) canvas.ClipRoundRect(open, SKClipOperation.Difference, true);
+        foreach (var at in holes)
+        {
+            using var open = new SKRoundRect(at, Math.Min(Radius, at.Width / 2), Math.Min(Radius, at.Height / 2));
+            canvas.ClipRoundRect(open, SKClipOperation.Difference, true);
+        }
         canvas.DrawRect(Rect, veil);
         canvas.Restore();
-        rim.Color = Pal.Honey.Base.WithAlpha((byte)(255 * alpha));
-        at = at.Grown(3);
-        canvas.DrawRoundRect(at, Math.Min(Radius + 3, at.Width / 2), Math.Min(Radius + 3, at.Height / 2), rim);
+        foreach (var at in holes.Select(hole => hole.Grown(3))) canvas.DrawRoundRect(at, Math.Min(Radius + 3, at.Width / 2), Math.Min(Radius + 3, at.Height / 2), rim);
     }
 }
 

@@ -45,7 +45,7 @@ public sealed class TalkPage : Element, IEntrance
         sheet.Add(lines.At(0, Head));
         Add(arrow);
         Add(choices);
-        Add(skip = Round.ToSkip(() => Skip?.Invoke()));
+        Add(new FullWindow { (skip = Round.ToSkip(() => Skip?.Invoke())) });
         Clear();
     }
 
@@ -191,6 +191,7 @@ public sealed class TalkPage : Element, IEntrance
     protected override void OnActivated()
     {
         OnBack(Go);
+        OnRead(Go);
         Touchable = true;
         Motion.FadeIn(this, 0.18f);
     }
