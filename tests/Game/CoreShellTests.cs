@@ -157,6 +157,38 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void Who_is_sent_back_to_the_door_while_he_sows_or_furnishes_finds_one_main_panel()
+    {
+        using var player = new Player();
+        UIReform.Show(null);
+        player.Again();
+        player.CloseAll();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(0.5f);
+        UIGarden.Show(PlantData.Beds);
+        player.Again();
+        Assert.Single(player.App.Canvas(CanvasLayer.Normal).All<UIApartment>(inactive: true));
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_comes_back_is_welcomed_before_he_reads_the_news()
+    {
+        using var player = new Player();
+        player.App.Settings.Set("update_text_id", "");
+        GameManager.login.TryLogout();
+        player.WaitHours(0.3f);
+        player.Tap("door");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.Wait(1);
+        Assert.Null(UIUpdateText.Shown);
+        UIOfflineReward.Shown!.Close();
+        player.Wait(1);
+        Assert.NotNull(UIUpdateText.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_comes_back_hears_what_the_house_has_earned_without_him()
     {
         using var player = new Player();

@@ -90,17 +90,26 @@ public sealed partial class GameData
         _switchData.CheckRecipe([Opens.Keepsake]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)
         {
+            _greets = true;
             // The name lets the others wait.
             if (!nameless) ProceedPopup();
             _switchData.OfferLater(0);
         }
         ReturnToGame();
-        if (Apartment.activityResult != null) UIActivityResult.Show();
+        if (!_greets && Apartment.activityResult != null) UIActivityResult.Show();
     }
+
+    /// <summary>After a login there may be more to see.</summary>
+    bool _greets;
 
     /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>
     public void ProceedPopup()
     {
+        if (!_greets) return;
+        // Welcome first, and what has happened at home; then the news.
+        if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
+        if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
+        if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
         var settings = App.Current.Settings;
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
         if (news != null && settings.Get("update_text_id") != news.id)
@@ -108,14 +117,11 @@ public sealed partial class GameData
             UIUpdateText.Show(true);
             return;
         }
+        _greets = false;
         var key = GameSaveLoad.Own("popup_minute");
         int minute = (int)(_serverTimestamp / 60_000);
-        if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
-        {
-            settings.Set(key, minute);
-            UILoginPopup.Show();
-        }
-        else if (_offlineBanana > 0) UIOfflineReward.Show();
-        else if (_loans.Count > 0) UIOfflineReport.Show(_loans[0]);
+        if (!UILoginPopup.HasNews || !_switchData.IsTargetSwitchUnlocked("M0023") || minute - settings.Get(key, 0) < ConfigManager.Instance._cfgConstant.loginBannerInterval) return;
+        settings.Set(key, minute);
+        UILoginPopup.Show();
     }
 }

@@ -85,9 +85,12 @@ partial class GameManager
     void Restart()
     {
         var app = App.Current;
-        foreach (var node in app.World.Children.Concat(Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).Children)).ToArray()) node.DestroyNow();
+        // A panel that goes may call back what it had covered.
+        while (All() is { Length: > 0 } nodes) foreach (var node in nodes) node.DestroyNow();
         app.Forget<UIManager>();
         app.World.Night = default;
         FinalLoad();
+
+        Node[] All() => [.. app.World.Children, .. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).Children)];
     }
 }

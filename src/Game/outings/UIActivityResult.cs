@@ -48,6 +48,12 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
         House.activityResult = null;
     }
 
+    public override void Close()
+    {
+        base.Close();
+        GameManager.selfGame.ProceedPopup();
+    }
+
     sealed class PairRow : Plate
     {
         readonly Avatar one = new Avatar().Box(24, 20, 112, 112), other = new Avatar().Box(156, 20, 112, 112);

@@ -12,7 +12,7 @@ public static class DataTrackManager
     public static void Emit(string eventType, string param)
     {
         Log.Info($"{eventType} : {param}");
-        if (GameManager._cheatMode) UIManager.ShowHint($"{eventType} : {param}", 3);
+        if (GameManager._cheatMode && GameManager.Instance.IsPlaying) UIManager.ShowHint($"{eventType} : {param}", 3);
     }
 
     /// <summary>A lesson begins or is done.</summary>

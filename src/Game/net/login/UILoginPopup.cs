@@ -33,11 +33,4 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
     static void OnClickMonthSign() { if (GameManager.selfGame._signMonth.today > 0) UIMonthSign.Show(); else UISign.Show(); }
-
-    public override void Hide()
-    {
-        base.Hide();
-        // What was earned while the player was away comes next.
-        GameManager.selfGame.ProceedPopup();
-    }
 }
