@@ -83,6 +83,10 @@ public sealed class ActivityTests : HouseTest
     public void Points_of_the_first_week_bring_gifts_and_none_is_lost()
     {
         static string Take(params string[] gifts) => $"\"aid\":\"OA0007\",\"ids\":[{string.Join(',', gifts.Select(g => $"\"{g}\""))}]";
+        // Who takes his time over the lessons misses no day of it.
+        Away(9 * Day);
+        Ask("TUTO_SET_DATA", $"\"data\":\"{new string('1', 38)}\",\"cver\":\"1\"");
+        Away(5 * Day);
         Give(("M1101", 20));
         Assert.Equal("", Ask("QIRITIAOZHAN_REWARD", Take("QR01", "QR03")));
         Assert.Contains("QIRITIAOZHAN_DATA", Ask("QIRITIAOZHAN_REWARD", Take("QR01")));

@@ -98,6 +98,7 @@ public sealed class TaskTests : HouseTest
     [Fact]
     public void Tasks_of_the_first_week_end_with_it()
     {
+        Ask("TUTO_SET_DATA", $"\"data\":\"{new string('1', 38)}\",\"cver\":\"1\"");
         Core.Work("supper", () => Player.Get<Tasks>().Count(Deed.Snacks, 5));
         Wait(0.1);
         Assert.Equal("1 0", States("7", "TK07003", "TK07001"));

@@ -48,7 +48,10 @@ public sealed class Cycles : Topic
     /// <summary>When the present round has begun; of those that last for a while.</summary>
     internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
         : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds
-        : cycle.cycleType == CfgCycle.OfAccount ? Midnight(Player.Made) : EndOf(cycle) - cycle.every;
+        : cycle.cycleType == CfgCycle.OfAccount ? Midnight(Arrived) : EndOf(cycle) - cycle.every;
+
+    /// <summary>The first days of an account begin when its owner has found his way: before that he sees nothing of them.</summary>
+    long Arrived => Get<Lessons>().Finished ?? Midnight(Now);
 
     /// <summary>Days are counted by the calendar, also those of an account.</summary>
     long Midnight(long time) => time - (time + (long)Server.Zone.TotalMilliseconds) % DayMs;
@@ -67,7 +70,7 @@ public sealed class Cycles : Topic
             CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * DayMs + clock, 7L * DayMs),
             CfgCycle.Since => Start(cycle.year) is var start && time >= start ? After(start, cycle.every) : 0,
             CfgCycle.Yearly => ThisYear(),
-            CfgCycle.OfAccount => Within(Player.Made + zone, Player.Made + zone + cycle.every),
+            CfgCycle.OfAccount => Within(Arrived + zone, Arrived + zone + cycle.every),
             CfgCycle.Once => Within(Read(cycle.begin), Read(cycle.end)),
             _ => 0,
         };

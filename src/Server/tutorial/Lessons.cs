@@ -10,7 +10,7 @@ public sealed class Lessons : Topic
     const int FirstTrip = 200;
     const string FirstDish = "F1003";
 
-    public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; }
+    public sealed class Progress { public string data = "", cver = ""; public List<int> given = []; public long finished; }
 
     Progress Mine => State<Progress>("lessons");
 
@@ -22,6 +22,9 @@ public sealed class Lessons : Topic
 
     public bool IsDone(EnumTutorial lesson) => IsDone((int)lesson);
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
+
+    /// <summary>When the last of the first lessons was done; null before. Older accounts have not noted it.</summary>
+    internal long? Finished => !IsDone(EnumTutorial.BaseFinish) ? null : Mine.finished > 0 ? Mine.finished : Player.Made;
 
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
@@ -53,7 +56,9 @@ public sealed class Lessons : Topic
     void Set(TUTO_DATA_Data d)
     {
         Demand(d.data.Length <= last && d.data.All(c => c is '0' or '1') && d.cver.Length < 20, "no progress of lessons");
+        bool learned = IsDone(EnumTutorial.BaseFinish);
         (Mine.data, Mine.cver) = (d.data, d.cver);
+        if (!learned && IsDone(EnumTutorial.BaseFinish) && Mine.finished == 0) Mine.finished = Now;
         Get<GameClock>().ChapterDone(d.data.LastIndexOf('1') + 1);
     }
 
