@@ -43,7 +43,7 @@ sealed class KitSheet : Element
         Add(new Label(parts, Ink.Note) { Colour = Pal.Muted }.Around(Place.Left).At(x + title.Width + 16, cy));
     }
 
-    void Note(string text, float x, float cy, float side = 0.5f, float size = Ink.Note) =>
+    void Note(string text, float x, float cy, float side = 0.5f, float size = 26) =>
         Add(new Label(text, size) { Colour = Pal.Muted }.Around(new(side, 0.5f)).At(x, cy));
 
     void Colours()

@@ -52,7 +52,7 @@ public sealed class KitTests : EngineTest
         Run(0.4f);
         var (message, ribbon) = (App.Canvas(CanvasLayer.Network).First<Toast>()!.ScreenRect, window.First<Ribbon>()!.ScreenRect);
         Assert.InRange(message.Bottom, ribbon.Top - 30, ribbon.Top);
-        Run(2);
+        Run(3);
         Assert.Equal("", Messages);
 
         // Nobody reads a long one as quickly.

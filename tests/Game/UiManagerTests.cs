@@ -23,7 +23,7 @@ public sealed class UiManagerTests
         Assert.Equal(x - World.Unit, tip.Position.X, 0.5f);
         player.Picture("hint-bubble");
         UIManager.ShowUnlockHint(desk, "11级开放");
-        player.Wait(1.9f);
+        player.Wait(2.8f);
         player.See("11级开放");
         player.SeeNot("10级开放");
         player.Wait(0.3f);

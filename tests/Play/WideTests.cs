@@ -76,10 +76,34 @@ public sealed class WideTests
         Assert.Equal(0, page.ScreenRect.Left);
         player.Resize(width, height);
         player.Step();
+        // Beside it the player looks round as always.
+        float before = player.App.World.Camera.Position.X, left = View.Seen.Left;
+        player.Drag(new(left + 600, 900), new(left + 100, 900));
+        Assert.True(player.App.World.Camera.Position.X > before + 3);
+        Assert.NotNull(UICookBook.Shown);
+        player.Wait(0.6f);
         // A touch of the house leads back to it.
         player.TapAt(new(View.Seen.Left + 200, 900));
         player.Wait(1);
         Assert.Null(UICookBook.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void One_touch_leads_from_the_map_of_an_island_to_another()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock((Opens.Land, "M0201")));
+        UIExploreMapList.Show();
+        player.Wait(0.5f);
+        var other = UIExploreMapList.Shown!.All<Control>().First(c => c.Says == ConfigManager.Instance._cfgExploreMapsAvaliable[1].Name).ScreenRect;
+        UIExploreMap.Show("M01");
+        player.Wait(1);
+        player.TapAt(new(other.MidX - View.Width / 2, other.MidY));
+        player.Wait(1);
+        var second = ConfigManager.Instance.GetCfgExploreArea("M0201")!.Name;
+        Assert.Contains(UIExploreMap.Shown!.All<Control>(), place => place.Says == second);
         player.NoErrors();
     }
 

@@ -40,11 +40,8 @@ partial class App
         canvas.Translate(ViewRect.Left, ViewRect.Top);
         canvas.Scale(PixelScale);
         canvas.ClipRect(Seen);
-        int front = canvases.Length, cover = -1;
-        while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
-        // A page at the side stands beside the scene, or beside the place that covers it. While the next one comes, the last one still counts.
-        var (side, page, claimed) = AtSide(front, cover, View.Width);
-        if (claimed == 0) (side, page, claimed) = AtSide(front, cover, 1);
+        var (front, cover) = Cover();
+        var (side, page, claimed) = AtSide(front, cover);
         if (Clock.Frame % Hidden == 0)
         {
             if (claimed == 0) front = cover = -1;
@@ -72,6 +69,28 @@ partial class App
         canvas.Restore();
         running = before;
     }
+
+    /// <summary>How much of the window's width a page at the side has taken from the scene.</summary>
+    public float Claimed
+    {
+        get
+        {
+            var (front, cover) = Cover();
+            return cover < 0 ? AtSide(front, cover).Claimed : 0;
+        }
+    }
+
+    /// <summary>The foremost panel that hides all behind it; -1 without one.</summary>
+    (int Layer, int Panel) Cover()
+    {
+        int front = canvases.Length, cover = -1;
+        while (cover < 0 && --front >= 0) cover = canvases[front].Cover;
+        return (front, cover);
+    }
+
+    /// <summary>A page at the side stands beside the scene, or beside the place that covers it. While the next one comes, the last one still counts.</summary>
+    (int Layer, int Panel, float Claimed) AtSide(int front, int cover) =>
+        AtSide(front, cover, View.Width) is { Claimed: > 0 } whole ? whole : AtSide(front, cover, 1);
 
     /// <summary>The foremost page at the side that has claimed so much, in front of what covers the scene.</summary>
     (int Layer, int Panel, float Claimed) AtSide(int front, int cover, float least)

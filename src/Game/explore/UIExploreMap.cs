@@ -24,7 +24,8 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
 
     protected override Element View()
     {
-        var page = new Page("");
+        // On the sea chart beside it another island can be touched.
+        var page = new Page("") { Beside = at => UIExploreMapList.Shown?.Touch(at + new Vector2(Engine.View.Width / 2, 0)) == true };
         page.Add(_page);
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));

@@ -46,6 +46,14 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
         _teams.Dot = GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.Calls);
     }
 
+    /// <summary>Opens the map of the island at this place, if there is one.</summary>
+    internal bool Touch(Vector2 at)
+    {
+        if (_items.Find(i => i.ScreenRect.Contains(at.X, at.Y)) is not { } island) return false;
+        island.Tapped!();
+        return true;
+    }
+
     static void OnMapClick(CfgExploreMap map)
     {
         // Past a quiet car another one can be sent.

@@ -143,7 +143,7 @@ public partial class AreaScene : Node
             // Behind a barrier nobody sees the door.
             bool closed = Unlocks.IsClosed(area) && !barriers.Exists(b => b.Hides(door.Position.X));
             var sign = signs.GetValueOrDefault(door);
-            if (sign == null && closed) door.Add(HangOn(door, signs[door] = sign = new LockSign()));
+            if (sign == null && closed) door.Add(HangOn(door, signs[door] = sign = new LockSign { Of = Area == EnumArea.WorldMap ? StaticData.GetAreaNameStr(area) : "" }));
             sign?.Above<Board>()!.Active = closed;
             if (closed) sign!.Show(Unlocks.GoodsOf(area));
         }
@@ -302,7 +302,7 @@ public partial class AreaScene : Node
     public (float From, float To) CameraRange(Func<string, bool> isLocked)
     {
         const float usual = View.Width / 2 / World.Unit;
-        float half = View.Reach.X, beyond = File.camera.beyond * Math.Clamp((Roomy - View.Seen.Width / View.Seen.Height) / (Roomy - Narrow), 0, 1);
+        float half = View.Reach.X - App.Current.Claimed / 2 / World.Unit, beyond = File.camera.beyond * Math.Clamp((Roomy - View.Seen.Width / View.Seen.Height) / (Roomy - Narrow), 0, 1);
         float left = File.left - beyond, right = File.right + beyond;
         foreach (var stop in File.stops)
         {

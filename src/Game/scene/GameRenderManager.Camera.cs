@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -14,8 +15,8 @@ partial class GameRenderManager
 
     float speed;
     (float From, float To) range;
-    /// <summary>The form of the window for which that holds.</summary>
-    SkiaSharp.SKRect seen;
+    /// <summary>The form of the window for which that holds, and what a page has taken of it.</summary>
+    (SkiaSharp.SKRect Seen, float Claimed) open;
 
     /// <summary>False while a finger does something else than moving the view.</summary>
     public bool _areaDrag = true;
@@ -26,7 +27,7 @@ partial class GameRenderManager
 
     void FindRange()
     {
-        seen = View.Seen;
+        open = (View.Seen, App.Current.Claimed);
         if (CurrentArea != null) range = CurrentArea.CameraRange(part => Enum.TryParse<EnumArea>(part, out var area) && !GameManager.game.Apartment.IsAreaUnlocked(area));
     }
 
@@ -82,12 +83,17 @@ partial class GameRenderManager
     /// <summary>Units in a second while an arrow key is down, and what a notch of the wheel adds.</summary>
     const float Stride = 14, Notch = 14;
 
+    static bool IsCovered(Vector2 at) => App.Current.HitTest(at) is { } hit && hit.Above<Canvas>() != null && !IsBeside(hit, at);
+
+    /// <summary>The house beside a page can be looked at as always.</summary>
+    static bool IsBeside(Element? hit, Vector2 at) => hit?.Above<Page>()?.LeavesFree(at) == true;
+
     /// <summary>Arrow keys and the wheel move the view, too, unless a panel lies over it.</summary>
     void Push(float seconds)
     {
         var input = App.Current.Input;
         float keys = (input.IsLeft(Key.Right) ? 1 : 0) - (input.IsLeft(Key.Left) ? 1 : 0), wheel = input.Spun.X - input.Spun.Y;
-        if (keys == 0 && wheel == 0 || !_areaDrag || _checkDragUI && App.Current.HitTest(new(View.Rect.MidX, View.Rect.MidY))?.Above<Canvas>() != null) return;
+        if (keys == 0 && wheel == 0 || !_areaDrag || _checkDragUI && IsCovered(new(Math.Min(View.Rect.MidX, View.Seen.Right - App.Current.Claimed - 1), View.Rect.MidY))) return;
         companion = null;
         speed = keys != 0 ? speed + (keys * Stride - speed) * Math.Min(1, 8 * seconds) : speed + wheel * Notch;
     }
@@ -96,7 +102,7 @@ partial class GameRenderManager
     {
         float seconds = App.Current.Clock.Delta;
         if (CurrentArea == null) return;
-        if (seen != View.Seen)
+        if (open != (View.Seen, App.Current.Claimed))
         {
             FindRange();
             OnAreaMove(0);
@@ -107,7 +113,7 @@ partial class GameRenderManager
         if (App.Current.Input.WentDown) companion = null;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
-        if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi))
+        if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi && !IsBeside(touches[0].Pressed, touches[0].Start)))
         {
             float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
             if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);

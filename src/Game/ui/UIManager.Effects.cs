@@ -69,9 +69,13 @@ partial class UIManager
         }
     }
 
+    /// <summary>Nothing flies over what the player is reading.</summary>
     /// <param name="worldPos">A point of the scene.</param>
-    public static void ShowMoneyEffectWorld(bool toMoney, Vector2 worldPos, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1") =>
-        ShowMoneyEffect(toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, count, burst, interval, currency);
+    public static void ShowMoneyEffectWorld(bool toMoney, Vector2 worldPos, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1")
+    {
+        if (GetAllActiveUI().Any(panel => panel.First<Overlay>() != null || panel.First<Page>() != null)) { Arrive(currency); callback?.Invoke(); }
+        else ShowMoneyEffect(toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, count, burst, interval, currency);
+    }
 
     static void Arrive(string currency)
     {

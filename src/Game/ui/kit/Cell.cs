@@ -17,6 +17,7 @@ public partial class Cell : Control
     readonly Marks marks;
     Picture? mark;
     string amount = "";
+    const float Small = 150;
 
     public Cell() : base(shrinks: true)
     {
@@ -126,6 +127,13 @@ public partial class Cell : Control
                 var pill = Ink.Around(r.MidX, r.Bottom - 26, Math.Min(r.Width - 18, Ink.Width(of.amount, Ink.Note, true) + 20), 36);
                 Ink.Fill(c, pill, 14, Pal.Cream.Light);
                 Ink.Text(c, of.amount, pill.MidX, pill.MidY, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
+            }
+            else if (of.amount != "" && r.Width < Small)
+            {
+                // There it would lie on the picture itself.
+                float size = Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, wide = Ink.Width(of.amount, size, true) + 16;
+                Ink.Fill(c, new(r.Right - 10 - wide, r.Bottom - 44, r.Right - 10, r.Bottom - 10), 12, Pal.Cream.Light.WithAlpha(225));
+                Ink.Text(c, of.amount, r.Right - 18, r.Bottom - 27, size, Pal.Ink, true, SKTextAlign.Right);
             }
             else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, Pal.Ink, SKTextAlign.Right);
             if (of.Mark != "")

@@ -8,7 +8,11 @@ namespace Lamplight.Game.Ui;
 partial class Ink
 {
     /// <summary>The five sizes of text; nothing is smaller than a note.</summary>
-    public const float Note = 26, Body = 30, Strong = 34, Title = 46, Big = 64;
+    public const float Body = 30, Strong = 34, Title = 46, Big = 64;
+    /// <summary>On a low window it grows, so that it can still be read without leaning forward.</summary>
+    public static float Note => Math.Clamp(Readable / App.Current.PixelScale, 26, 28);
+    /// <summary>In pixels.</summary>
+    const float Readable = 12;
 
     public static float Width(string text, float size, bool bold = false)
     {

@@ -15,14 +15,14 @@ public class Page : Element, IEntrance, IExplained
     const float HeadHeight = 136;
     /// <summary>Buttons in this part of the page belong to its lower edge.</summary>
     const float Feet = 300;
-    /// <summary>How broad its edge and its shadow are where it stands beside the house.</summary>
-    const float Edge = 18, Shade = 90;
-
     readonly Column body;
     readonly Row head = new Row(16).Pin(Place.TopRight, -24, 44);
     readonly Label name;
+    readonly Round back;
+    readonly Plaque? plaque;
     readonly Desk desk;
-    readonly SKPaint paint = new(), shade = new();
+    readonly SidePaper paper = new();
+    Round? mark;
     Tween? coming;
     double since;
 
@@ -40,11 +40,11 @@ public class Page : Element, IEntrance, IExplained
         }
         if (awning != null) base.Add(new Awning(awning).Sized(View.Width, 232));
         base.Add(body = new Column(24) { Below = 24 }.Fill(24, awning != null ? 256 : HeadHeight + 16, 24, 24));
-        if (ground != null && title != "") base.Add(new Plaque(title).At(140, 34));
+        if (ground != null && title != "") base.Add(plaque = new Plaque(title).At(140, 34));
         name = new Label(ground == null ? title : "", Ink.Title, true);
         base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
         if (awning != null) name.Colour = Pal.Cream.Light;
-        base.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        base.Add(back = new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
         base.Add(head);
     }
 
@@ -55,12 +55,14 @@ public class Page : Element, IEntrance, IExplained
     /// <summary>Purses, a page number, round buttons.</summary>
     public Row Head => head;
     public Action? OnClose;
+    /// <summary>Hears first of a touch beside the page; true when the page stays.</summary>
+    public Func<Vector2, bool>? Beside { get; init; }
     /// <summary>The question mark hangs below the head: before it somebody is to be seen.</summary>
     public bool HelpBelow { get; init; }
 
     public void Take(Round mark)
     {
-        if (HelpBelow) { base.Add(mark.Pin(Place.TopRight, -24, 128).Sized(72, 72)); return; }
+        if (HelpBelow) { base.Add(this.mark = mark.Pin(Place.TopRight, -24, 128).Sized(72, 72)); return; }
         head.Add(mark.Sized(72, 72));
         mark.ToBack();
         head.ToFront();
@@ -85,8 +87,10 @@ public class Page : Element, IEntrance, IExplained
     // Nothing lies under the desk.
     protected override int Rooted => 1;
 
-    /// <summary>From square windows on there is room for the house beside the page. A page that shows a place has its own surroundings.</summary>
-    bool IsAside => LiesOnDesk && View.Seen.Width >= View.Height;
+    /// <summary>From square windows on there is room for something beside a page.</summary>
+    internal static bool HasRoom => View.Seen.Width >= View.Height;
+    /// <summary>A page that shows a place has its own surroundings.</summary>
+    bool IsAside => LiesOnDesk && HasRoom;
     internal float Home => IsAside ? View.Seen.Right - View.Width : 0;
     static float Away => Math.Max(View.Seen.Width, View.Seen.Right);
 
@@ -112,6 +116,7 @@ public class Page : Element, IEntrance, IExplained
         (Touchable, Alpha, Position.X) = (true, 1, Home);
         since = App.Current.Clock.Unscaled;
         desk.IsBare = IsAside;
+        Spread();
         if (Motion.Less) { coming = Motion.FadeIn(this, 0); return; }
         Position.X = Away;
         coming = this.MoveToX(Home, 0.26f, Ease.OutCubic);
@@ -119,41 +124,38 @@ public class Page : Element, IEntrance, IExplained
 
     protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
 
+    /// <summary>Of a place the window shows more: the way back and what hangs in the head lie in its corners.</summary>
+    void Spread()
+    {
+        if (LiesOnDesk) return;
+        var seen = View.Seen;
+        back.Position.X = seen.Left + 28;
+        plaque?.Position.X = seen.Left + 140;
+        head.Position.X = seen.Right - View.Width - 24;
+        mark?.Position.X = seen.Right - View.Width - 24;
+    }
+
     protected override void LateTick()
     {
         desk.IsBare = IsAside;
+        Spread();
         // The window may have been pulled.
         if (Touchable && coming is not { Running: true }) Position.X = Home;
     }
 
+    /// <summary>There the house can be seen, and looked round in.</summary>
+    internal bool LeavesFree(Vector2 at) => IsAside && at.X < Position.X;
+
     /// <summary>A touch of the house leads back to it.</summary>
     protected override void OnTouchClick(Touch touch)
     {
-        if (IsAside && touch.Position.X < Position.X && App.Current.Clock.Unscaled - since > Veil.Settles) Close();
+        if (LeavesFree(touch.Position) && App.Current.Clock.Unscaled - since > Veil.Settles && Beside?.Invoke(touch.Position) != true) Close();
     }
 
-    protected override void Draw(SKCanvas canvas, float alpha)
-    {
-        if (!IsAside) return;
-        shade.Shader ??= SKShader.CreateLinearGradient(new(-Edge - Shade, 0), new(-Edge, 0), [Pal.Ink.WithAlpha(0), Pal.Ink.WithAlpha(24), Pal.Ink.WithAlpha(90)], [0, 0.6f, 1], SKShaderTileMode.Clamp);
-        shade.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(-Edge - Shade, 0, Shade, Height, shade);
-        Lie(canvas, 0, View.Width, Pal.Cream.Base, alpha);
-    }
+    protected override void Draw(SKCanvas canvas, float alpha) { if (IsAside) paper.Draw(canvas, alpha); }
 
     /// <summary>The edge of the paper lies over what a part of the page draws beside it.</summary>
-    protected override void DrawOver(SKCanvas canvas, float alpha)
-    {
-        if (!IsAside) return;
-        Lie(canvas, -Edge, Edge, Pal.Sand.Dark, alpha);
-        Lie(canvas, 4 - Edge, Edge - 4, Pal.Sand.Base, alpha);
-    }
-
-    void Lie(SKCanvas canvas, float x, float width, SKColor colour, float alpha)
-    {
-        paint.Color = colour.WithAlpha((byte)(255 * alpha));
-        canvas.DrawRect(x, 0, width, Height, paint);
-    }
+    protected override void DrawOver(SKCanvas canvas, float alpha) { if (IsAside) paper.DrawEdge(canvas, alpha); }
 
     public float Middle => View.Width / 2 + Home;
 
@@ -173,6 +175,36 @@ public class Page : Element, IEntrance, IExplained
         coming?.Kill();
         var going = Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(Away, 0.2f, Ease.InQuad);
         going.Then(done);
+    }
+}
+
+/// <summary>What stands at the right of a wide window: its edge, and the shadow that it throws on the house.</summary>
+sealed class SidePaper
+{
+    const float Edge = 18, Shade = 90;
+
+    readonly SKPaint paint = new(), shade = new()
+    {
+        Shader = SKShader.CreateLinearGradient(new(-Edge - Shade, 0), new(-Edge, 0), [Pal.Ink.WithAlpha(0), Pal.Ink.WithAlpha(24), Pal.Ink.WithAlpha(90)], [0, 0.6f, 1], SKShaderTileMode.Clamp)
+    };
+
+    public void Draw(SKCanvas canvas, float alpha)
+    {
+        shade.Color = SKColors.White.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(-Edge - Shade, 0, Shade, View.Height, shade);
+        Lie(canvas, 0, View.Width, Pal.Cream.Base, alpha);
+    }
+
+    public void DrawEdge(SKCanvas canvas, float alpha)
+    {
+        Lie(canvas, -Edge, Edge, Pal.Sand.Dark, alpha);
+        Lie(canvas, 4 - Edge, Edge - 4, Pal.Sand.Base, alpha);
+    }
+
+    void Lie(SKCanvas canvas, float x, float width, SKColor colour, float alpha)
+    {
+        paint.Color = colour.WithAlpha((byte)(255 * alpha));
+        canvas.DrawRect(x, 0, width, View.Height, paint);
     }
 }
 

@@ -25,7 +25,8 @@ public sealed class Toast : Part
 
     public override string Says { get; }
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
-    internal float Reading => 0.6f + 0.12f * words.Preferred.X / Ink.Body;
+    internal float Reading => ReadingOf(words.Preferred.X / Ink.Body);
+    internal static float ReadingOf(float letters) => 0.6f + 0.12f * letters;
     protected override float Spill => Ink.Reach(8);
 
     float Left => pictured ? 80 : Side;
@@ -50,10 +51,10 @@ public sealed class Toast : Part
 /// <summary>One message at a time, where it covers neither money nor headings. While others wait it leaves as soon as it has been read.</summary>
 sealed class Messages : Node
 {
-    public const float Usual = 2.4f;
+    public const float Usual = 3;
     const float Highest = 12;
-    /// <summary>Over the sign of the house.</summary>
-    const float InTheHouse = 262;
+    /// <summary>Over the sign of the house where the purses leave room for it, otherwise below.</summary>
+    static float InTheHouse => View.Seen.Width > 1.5f * View.Width ? 160 : 352;
 
     readonly Queue<(Toast Toast, float Stay)> next = [];
     Toast? now;
@@ -72,7 +73,7 @@ sealed class Messages : Node
 
     void Come()
     {
-        if (now is { Exists: true } || !next.TryDequeue(out var message)) return;
+        if (now is { Exists: true } || next.Count == 0 || IsGreat || !next.TryDequeue(out var message)) return;
         (now, stay) = message;
         (since, leaves, (middle, y)) = (App.Current.Clock.Unscaled, false, Free(now.Height));
         App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, middle - View.Width / 2, y));
@@ -81,6 +82,9 @@ sealed class Messages : Node
         now.Position.Y = y - 60;
         now.MoveToY(y, 0.18f, Ease.OutCubic).Unscaled();
     }
+
+    /// <summary>A great moment is not to be talked into.</summary>
+    static bool IsGreat => new[] { CanvasLayer.Top, CanvasLayer.Message }.Any(layer => App.Current.Canvas(layer).All<Element>().Any(part => part is Reward or MomentGround));
 
     /// <summary>The place that the frontmost panel leaves free.</summary>
     static (float Middle, float Y) Free(float high)
@@ -96,8 +100,7 @@ sealed class Messages : Node
 
     protected override void Tick()
     {
-        if (now == null) return;
-        if (!now.Exists) { now = null; Come(); return; }
+        if (now is not { Exists: true }) { now = null; Come(); return; }
         double shown = App.Current.Clock.Unscaled - since;
         if (leaves) return;
         if (shown >= (next.Count > 0 ? now.Reading : Math.Max(now.Reading, stay)))

@@ -41,7 +41,7 @@ public sealed class Tooltip : Part
     }
 
     /// <summary>Stays with a thing of a panel or of the scene for some seconds, whatever the player touches. Asked again it begins anew.</summary>
-    public static void Follow(Node of, string text, float seconds = 2)
+    public static void Follow(Node of, string text, float seconds = 3)
     {
         var all = App.Current.Single<Shown>().Following;
         all.RemoveAll(t => !t.Exists);
@@ -51,7 +51,7 @@ public sealed class Tooltip : Part
             all.Add(tip = new Tooltip("", text) { of = of, follows = true });
             tip.Come();
         }
-        tip.end = App.Current.Clock.Now + seconds;
+        tip.end = App.Current.Clock.Now + Math.Max(seconds, Toast.ReadingOf(text.Length));
         if (tip.words.Text == Ink.OnDark(text)) return;
         tip.words.Text = Ink.OnDark(text);
         tip.Changed();
