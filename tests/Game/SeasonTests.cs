@@ -23,6 +23,8 @@ public sealed class SeasonTests
         Give("M10", 340);
         player.Wait(0.5f);
         int bananas = me.Get<Purse>()["M1"];
+        // Who begins sees first what there is to do.
+        player.Tap("奖励");
         player.Tap("step1");
         player.Wait(1);
         player.Picture("season-taken");

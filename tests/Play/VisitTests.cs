@@ -47,6 +47,26 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void The_kitten_that_knows_about_thieves_talks_to_nobody_but_the_owner()
+    {
+        using var player = new Player();
+        var own = GameManager.selfGame;
+        own.ResetTutorial(own.GetTutorialStr().Remove((int)EnumTutorial.Patrol - 1, 1).Insert((int)EnumTutorial.Patrol - 1, "0"));
+        own._history.ApartmentStealCount_History = 2;
+        own._work.Init(new() { [nameof(WorkType.patrol)] = 0 }, 0);
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        var kitten = AgentNPCData.Find(GameManager.game, "NPC0149")!;
+        player.Until(() => kitten.Arriving, 30, "the kitten");
+        player.Wait(0.5f);
+        player.Picture("visit-kitten");
+        player.Touch(kitten);
+        player.See("我只跟公寓主人说话哦");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_happens_at_home_is_told_there()
     {
         using var player = new Player();

@@ -44,7 +44,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
             _descItems[i].Active = i < lines.Length;
             if (i < lines.Length) _descItems[i].Text = GameTexts.ToColoredString(lines[i]);
         }
-        _aptLv.Show("signs/building", "公寓等级", GameManager.game.AptLv, _upgrade.AptLevel);
+        _aptLv.Show("signs/building", "公寓等级", GameManager.game.AptLv, _upgrade.AptLevel, $"{_upgrade.AptLevel} 级以上");
         var cost = _upgrade.Cost.ToList();
         for (int i = 0; i < _requireItems.Length; i++)
         {

@@ -31,6 +31,7 @@ partial class GameManager
         _visitNext = null;
         if (_visitGame == null) return;
         _visitGame.Apartment.RandAllLdgAct();
+        Shopkeepers.ComeAlong(_visitGame);
         StartGameRun(0);
         GameRenderManager.Instance.SwitchControlMode(GameRenderManager.ControlMode.Character);
         EventController.Invoke(EnumEvent.OnVisitEnter);

@@ -46,7 +46,8 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         GameManager.network.AchvZlCycleInfo(Refresh);
         UIGodZhanlingBuyPlus.Ask(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
-        (_tabs.Selected, _season) = (Rewards, 0);
+        // Who has reached nothing yet sees first how that is done.
+        (_tabs.Selected, _season) = (Reached > 0 ? Rewards : Tasks, 0);
     }
 
     public override void Refresh()

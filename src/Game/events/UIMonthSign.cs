@@ -17,6 +17,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
     GridView<UISignItem> _scroll = null!;
     Button _makeUp = null!;
     List<CfgSign> _signs = [];
+    int _day;
 
     static MonthSignData Data => GameManager.selfGame._signMonth;
     static DateTime Date => DateTime.UnixEpoch.AddDays(GameManager.selfGame.ServerTimeDays);
@@ -32,7 +33,11 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnRealDateChange, GameManager.network.SignMonthGetData);
-        this.Listen(EnumEvent.OnMonthSignChange, Refresh);
+        this.Listen(EnumEvent.OnMonthSignChange, () =>
+        {
+            // A new month begins at the top.
+            if (Data.day < _day) Begin(); else Refresh();
+        });
     }
 
     protected override void Appear() { if (!UIManager.InTutorial) base.Appear(); }
@@ -40,6 +45,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
     protected override void Begin()
     {
         Refresh();
+        _day = Data.day;
         _scroll.ScrollTo(Data.day / Across * Across);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
 
     protected override void Begin()
     {
-        _openTime = App.Current.Clock.Unscaled;
+        (_openTime, _lastTouch, _touch) = (App.Current.Clock.Unscaled, double.NegativeInfinity, 0);
         (_window.Title, _again.Active) = (What.Game.Title, What.Game.GoesOn);
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
         // The fair has named no goal that could have been missed.
@@ -76,6 +76,6 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
 
     protected override void Tick() { if (App.Current.Input.WentDown) (_lastTouch, _touch) = (_touch, App.Current.Clock.Unscaled); }
 
-    // Escape and the button are the same.
-    public override void Close() => OnExitClick();
+    /// <summary>Escape is no hasty touch of the game.</summary>
+    public override void Close() { if (App.Current.Clock.Unscaled - _openTime >= Stays) What.Game.EndGame(); }
 }

@@ -45,11 +45,12 @@ public sealed class AgentNPCData : AgentData
     /// <summary>The night shop, and who carries groceries from door to door.</summary>
     public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
 
-    public override HintType IsHint => IsOwn && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
+    public override HintType IsHint => (IsOwn || state == State.TutorialNPC) && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
 
     public override bool DoHint()
     {
-        if (state == State.SendMail) HandOver();
+        if (!IsOwn) UIManager.ShowHint("我只跟公寓主人说话哦", 3);
+        else if (state == State.SendMail) HandOver();
         else if (state == State.StoreIn) ShowGroceries(template);
         else if (state == State.TutorialNPC) Teach();
         else if (state == State.WeddingRing) WeddingTalks.MeetRingSeller();

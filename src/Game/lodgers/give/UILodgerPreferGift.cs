@@ -19,7 +19,7 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
 
     public override void Refresh()
     {
-        _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
+        _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
         _scrollLodger.Reload(_lodgers.Count);
         _empty.Active = _lodgers.Count == 0;
     }

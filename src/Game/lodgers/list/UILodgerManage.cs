@@ -10,7 +10,7 @@ public sealed partial class UILodgerManage : Panel<UILodgerManage>
 
     public override void Refresh()
     {
-        _inlodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => !UIManager.InTutorial || l.template != Guide).ThenBy(l => l.templateID)];
+        _inlodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => !UIManager.InTutorial || l.template != Guide).ThenBy(l => l.LodgerConfig.index)];
         _count.Text = $"{_inlodgers.Count} 位";
         _manageList.Reload(_inlodgers.Count);
         _empty.Active = _inlodgers.Count == 0;
