@@ -35,7 +35,7 @@ public sealed class TaskTests
                     Pay(task, room.aptLevel, room.needCurrency);
                     rooms++;
                 }
-                Take(task.Rewards);
+                Take(task.RewardsAt(1));
             }
             Take(Tables.GetReward(chapter.reward).items);
         }

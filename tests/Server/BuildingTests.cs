@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -66,6 +67,33 @@ public sealed class BuildingTests : HouseTest
         {
             Client.Ask("ACHV_GET_INFO", "\"achvType\":\"1\"");
             return (int)Last("ACHV_INFO")["achvMap"]!["TK01001"]!;
+        }
+    }
+
+    [Fact]
+    public void All_that_is_worn_is_mended_for_one_sum_or_nothing_is()
+    {
+        Core.Developer = true;
+        foreach (var (area, pos, _) in All().Take(5)) Ask("TEST_EVAL", $"\"eval\":{Json.Write(TestCommand.SubFacilityHp.With(area, pos, 10))}");
+        var worn = Worn();
+        Assert.Equal(5, worn.Count);
+        string places = $"\"all\":[{string.Join(',', worn.Select(w => $"{{\"areaId\":\"{w.Area}\",\"pos\":\"{w.Pos}\"}}"))}]";
+        int sum = worn.Sum(w => w.Price);
+        Core.Work("poverty", () => Player.Get<Purse>().Pay("M1", Of("M1")));
+        Give(("M1", sum - 1));
+        Assert.DoesNotContain("BUILD_FACILITY_HP", Ask("BUILD_REPAIR_ALL", places));
+        Assert.Equal(sum - 1, Of("M1"));
+        Give(("M1", 1));
+        Ask("BUILD_REPAIR_ALL", places);
+        Assert.Equal((0, 0), (Of("M1"), Worn().Count));
+
+        List<(string Area, string Pos, int Price)> Worn() => All().FindAll(f => f.Price > 0);
+        List<(string Area, string Pos, int Price)> All()
+        {
+            Ask("BUILD_PICK_BANANA", At("nowhere"));
+            return [.. from area in Last("BUILD_ALL_AREAS")["areas"]!.AsArray()
+                from piece in area!["facilities"]!.AsObject()
+                select ((string)area["areaId"]!, piece.Key, Core.Tables.GetCfgFacilityBase((string)piece.Value!["cid"]!)!.RepairCost((int)piece.Value["hp"]!).GetValueOrDefault("M1"))];
         }
     }
 

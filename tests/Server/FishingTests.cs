@@ -26,5 +26,11 @@ public sealed class FishingTests : HouseTest
         Assert.Equal("", Ask("FISH_AREA_UNLOCK", "\"aid\":\"YT02\""));
         for (int i = 0; i < 4; i++) Assert.Equal("FISH_AREA_LIST", Ask("FISH_REFRESH", "\"aid\":\"YT01\""));
         Assert.Equal("", Ask("FISH_REFRESH", "\"aid\":\"YT01\""));
+        // A film still brings some, to ponds that are open.
+        Give(("M16", 1));
+        int tickets = Of("M16");
+        Assert.Equal("", Ask("ADVERT_REWARD", "\"adid\":\"ADP013\",\"aid\":\"YT02\",\"skip\":1"));
+        Assert.Equal("FISH_AREA_LIST ADVERT_ALL", Ask("ADVERT_REWARD", "\"adid\":\"ADP013\",\"aid\":\"YT01\",\"skip\":1"));
+        Assert.Equal(tickets - 1, Of("M16"));
     }
 }

@@ -71,6 +71,26 @@ public sealed class GardenTests : HouseTest
     }
 
     [Fact]
+    public void A_tree_bears_again_until_it_is_felled()
+    {
+        Core.Work("the orchard", () => Player.Get<Switches>().Unlock(("S2", "A113"), ("S1", "M0015")));
+        Give(("SD3001", 1));
+        Ask("PLANT_ADD_SEED", On(1, Seed("SD3001"), "ST2"));
+        int apples = 0;
+        foreach (bool bare in new[] { false, true })
+        {
+            Assert.Equal(bare, (long)Last("PLANT_POS")["fms"]! > 0);
+            Assert.Equal("", Ask("PLANT_GET_PRODUCT", Take(1).Replace("ST1", "ST2")));
+            Away(hours: 48);
+            Assert.Equal("PLANT_POS REWARD_INFO", Ask("PLANT_GET_PRODUCT", Take(1).Replace("ST1", "ST2")));
+            Assert.True(Of("MT211") > apples);
+            apples = Of("MT211");
+        }
+        Assert.Equal("PLANT_POS", Ask("PLANT_FELL", On(1, kind: "ST2")));
+        Assert.Equal(("", 0), ((string)Last("PLANT_POS")["sid"]!, (long)Last("PLANT_POS")["fms"]!));
+    }
+
+    [Fact]
     public void The_bean_waits_with_what_it_has_found()
     {
         OpenGate();

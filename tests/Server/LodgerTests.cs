@@ -91,7 +91,14 @@ public sealed class LodgerTests : HouseTest
         Wait(1);
         Ask("FOOD_MAKE_EAT", meal);
         Assert.Equal(5, Of("MT203"));
-        Assert.Equal(before + Core.Tables.GetCfgFoodDetail("F2001")!.addFavour, (int)She["fam"]!);
+        var dish = Core.Tables.GetCfgFoodDetail("F2001")!;
+        Assert.Equal(before + dish.addFavour, (int)She["fam"]!);
+        // She has left something on the table, and can take part in nothing else while she eats.
+        int money = Of("M1"), left = dish.sellNum[0] / 2;
+        Assert.Equal(left, (int)Last("EAT_DROP")["eat"]!["F2"]!);
+        Assert.Equal("EAT_DROP", Ask("EAT_DROP_PICK", "\"et\":\"F2\""));
+        Assert.Equal("", Ask("EAT_DROP_PICK", "\"et\":\"F2\""));
+        Assert.Equal(money + left, Of("M1"));
     }
 
     [Fact]

@@ -5,19 +5,22 @@ namespace Lamplight.Tests.Server;
 
 public sealed class OutingTests() : HouseTest(empty: false)
 {
+    /// <summary>Whoever is refused sees who can come now.</summary>
+    const string Refused = "SCHEME_ACT_LIST";
+
     [Fact]
     public void One_outing_at_a_time_is_paid_for_and_told_of_also_to_who_was_away()
     {
         string Go(string id) => Ask("SCHEME_START_ACTIVITY", $"\"activity\":\"{id}\"");
         int money = Of("M1");
-        Assert.Equal("", Go("HD99"));
+        Assert.Equal(Refused, Go("HD99"));
         Ask("SCHEME_GET_ACT_LIST", "\"sts\":{}");
         var first = (string)Last("SCHEME_ACT_LIST")["all"]![0]!["lodgers"]![0]!;
         Ask("SCHEME_GET_ACT_LIST", $"\"sts\":{{\"{first}\":1}}");
         Assert.Equal("SCHEME_DETAIL", Go("HD01"));
         var company = Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!).ToHashSet();
         Assert.DoesNotContain(first, company);
-        Assert.Equal("", Go("HD01"));
+        Assert.Equal(Refused, Go("HD01"));
         Assert.Equal(money - 100, Of("M1"));
         Assert.Equal("SCHEME_DETAIL", Ask("SCHEME_GET_DETAIL"));
         Assert.Equal("HD01", (string)Last("SCHEME_DETAIL")["actId"]!);
@@ -29,8 +32,8 @@ public sealed class OutingTests() : HouseTest(empty: false)
         Away();
         Assert.DoesNotContain("SCHEME_RESULT", Client.Names);
         Core.Work("poverty", () => Player.Get<Purse>().Pay("M1", Of("M1")));
-        Assert.Equal("", Go("HD01"));
-        Assert.Equal("", Ask("SCHEME_CANCEL_ACTIVITY"));
+        Assert.Equal(Refused, Go("HD01"));
+        Assert.Equal(Refused, Ask("SCHEME_CANCEL_ACTIVITY"));
     }
 
     List<LodgerData> Everybody => [.. Core.Tables._cfgLodgers.Select(row => Player.Get<Lodgers>().Find(row.id)).OfType<LodgerData>()];
@@ -45,6 +48,7 @@ public sealed class OutingTests() : HouseTest(empty: false)
     public void Everybody_has_his_turn_but_for_the_ill_and_who_wants_to_travel()
     {
         Give(("M1", 9000));
+        Give(("MT203", 9), ("MT301", 9));
         var first = Offered();
         foreach (var (keeps, frees) in new (Action<LodgerData>, Action<LodgerData>)[]
         {
@@ -56,6 +60,11 @@ public sealed class OutingTests() : HouseTest(empty: false)
             Assert.DoesNotContain(first[0], Offered());
             Core.Work("no more", () => frees(Player.Get<Lodgers>().Find(first[0])!));
         }
+        // Nobody is called away from his table.
+        Ask("FOOD_MAKE_EAT", $"\"rid\":\"F2001\",\"lids\":[\"{first[0]}\"]");
+        Assert.DoesNotContain(first[0], Offered());
+        Wait(1);
+        Assert.Contains(first[0], Offered());
 
         HashSet<string> been = [];
         for (int i = 0; i < 5; i++)

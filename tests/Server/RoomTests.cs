@@ -1,4 +1,6 @@
 using System.Text.Json.Nodes;
+using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
@@ -94,6 +96,48 @@ public sealed class RoomTests : HouseTest
         Assert.Equal("ROOM_DEL_FOOD", Ask("ROOM_DEL_FOOD", In(0, "\"key\":\"4\"")));
         Assert.NotEqual("ROOM_DEL_FOOD", Ask("ROOM_DEL_FOOD", In(0, "\"key\":\"4\"")));
         Assert.Equal((13, 14, 1700), (Of("LA101411"), Of("F1003"), Of("M1")));
+    }
+
+    /// <summary>Radishes, peas and tomatoes lie about in hundreds; all else is what the pedlar has on one day.</summary>
+    [Fact]
+    public void A_house_of_thirty_can_be_fed_in_a_day()
+    {
+        const int All = 30;
+        ReachLevel(34);
+        Give(("M1", 3_000_000), ("MT201", 400), ("MT202", 400), ("MT203", 400));
+        Core.Work("floors and recipes", () => Player.Get<Switches>().Unlock([.. new[] { "A1110", "A1112", "A1114" }.Select(floor => ("S2", floor)), .. new[] { "F1004", "F1005", "F1006", "F1013" }.Select(dish => ("S8", dish))]));
+        for (int room = Player.Get<Rooms>().Count; room < All; room++) Ask("ROOM_BUILD", $"\"roomId\":{room}");
+        Core.Developer = true;
+        foreach (var who in Core.Tables._cfgLodgers.Where(l => Player.Get<Lodgers>().Find(l.id) == null)) Ask("TEST_EVAL", $"\"eval\":{Json.Write(TestCommand.AddLodger.With(who.id))}");
+        Assert.Equal(All, Player.Get<Lodgers>().Count);
+        EatUp();
+        Assert.DoesNotContain("ROOM_FOOD_ALL", Ask("ROOM_FILL_FOOD"));
+
+        int money = Of("M1");
+        foreach (var goods in Core.Tables._cfgShopGoods.Where(g => g.shopId == "S071" && g.itemMap.Keys.All(i => i.StartsWith("MT")))) Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods.goodsId}\",\"buyNum\":{goods.limitNum}");
+        foreach (var dish in Core.Tables._cfgFoods.Where(f => f.foodType == 1).OrderByDescending(f => Core.Tables.GetCfgFoodDetail(f.foodId)!.addSatiety))
+            if (dish.needItems.Min(n => Of(n.Key) / n.Value) is > 0 and var portions) Ask("FOOD_MAKE", $"\"map\":{{\"{dish.recipeId}\":{portions}}}");
+        Assert.InRange(money - Of("M1"), 1000, 5000);
+        string filled = Ask("ROOM_FILL_FOOD");
+        Assert.Equal(All, filled.Split(' ').Count(e => e == "ROOM_FOOD_ALL"));
+        Away(hours: 24);
+        Assert.All(Last("LODGER_ALL")["lodgers"]!.AsArray(), l => Assert.True((int)l!["sat"]! > 0, $"{l["lid"]} has nothing to eat"));
+    }
+
+    void EatUp() => Core.Work("a feast", () => { foreach (var food in Core.Tables._cfgFoods) Player.Get<Bag>().Take(food.foodId, Of(food.foodId)); });
+
+    [Fact]
+    public void The_emptiest_fridge_is_filled_first_and_with_what_he_loves()
+    {
+        Away();
+        var loved = Core.Tables.GetCfgLodger((string)Last("ROOM_ALL")["rooms"]!["0"]!["lid"]!)!.food;
+        string other = Core.Tables._cfgFoods.First(f => f.foodType == 1 && !loved.Contains(f.foodId)).foodId;
+        EatUp();
+        Give((other, 30), (loved[0], 2));
+        Ask("ROOM_FILL_FOOD");
+        Assert.Equal(0, Of(loved[0]));
+        Assert.Equal(30 - 8, Of(other));
+        Assert.DoesNotContain("ROOM_FOOD_ALL", Ask("ROOM_FILL_FOOD"));
     }
 
     /// <summary>A payment an hour, and no more than the piggy bank holds.</summary>

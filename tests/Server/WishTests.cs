@@ -52,7 +52,7 @@ public sealed class WishTests : HouseTest
         int money = Of("M1");
         Assert.Equal("MISSION_ACCEPTED_DEL REWARD_INFO", Ask("MISSION_GET_REWARD", key));
         Assert.Equal("", Ask("MISSION_GET_REWARD", key));
-        Assert.Equal(money + row.currencyMap["M1"], Of("M1"));
+        Assert.Equal(money + row.MoneyAt(Player.Get<Level>().Reached)["M1"], Of("M1"));
     }
 
     [Fact]

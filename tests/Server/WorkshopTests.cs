@@ -1,3 +1,5 @@
+using Lamplight.Server;
+
 namespace Lamplight.Tests.Server;
 
 public sealed class WorkshopTests : HouseTest
@@ -53,7 +55,18 @@ public sealed class WorkshopTests : HouseTest
         Assert.Equal("PICK_POINT REWARD_INFO", Ask("PICK_GET_MOON", flower));
         Assert.Equal((suns + 1, moons + 1), (Of("M12"), Of("M13")));
         Away(hours: 24);
-        Assert.All(Last("PICK_INFO")["all"]!.AsArray(), p => Assert.Equal((string?)p!["pid"] == "CJ01" ? (1, 1) : (2, 2), ((int)p["sun"]!, (int)p["moon"]!)));
+        Assert.All(Petals(), p => Assert.Equal(p.Id == "CJ01" ? (1, 1) : (2, 2), (p.Suns, p.Moons)));
+        // They gather while nobody is there, up to a point, and one touch takes all.
+        Away(hours: 24 * 6);
+        Assert.Equal(("CJ01", 7, 3), Petals()[0]);
+        Away(hours: 24 * 100);
+        Assert.All(Petals(), p => Assert.Equal((15, 3), (p.Suns, p.Moons)));
+        (suns, moons) = (Of("M12"), Of("M13"));
+        bool night = Player.Get<GameClock>().IsNight;
+        Ask(night ? "PICK_GET_MOON" : "PICK_GET_SUN", flower);
+        Assert.Equal(night ? (suns, moons + 3) : (suns + 15, moons), (Of("M12"), Of("M13")));
+
+        List<(string Id, int Suns, int Moons)> Petals() => [.. Last("PICK_INFO")["all"]!.AsArray().Select(p => ((string)p!["pid"]!, (int)p["sun"]!, (int)p["moon"]!))];
     }
 
     [Fact]

@@ -137,6 +137,9 @@ public sealed class FishingGame
     internal void Bite(Fish fish) => Hooked = fish;
     internal void Tired() => State = BoatState.Back;
 
+    /// <summary>Nobody watches any more: a fish that is tired out comes in at once.</summary>
+    public void Finish() { if (State == BoatState.Back) Land(); }
+
     void Land()
     {
         var fish = Hooked!;

@@ -78,6 +78,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowBaits);
+        if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
         // With the new day come new fish.
         this.Listen(EnumEvent.OnRealDateChange, Enter);
         EverySecond(ShowPelican);
@@ -87,8 +88,14 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         base.OnDeactivated();
         _game.Rowing = 0;
+        _game.Finish();
         // Whoever runs away from a fish leaves it the bait.
         if (_game.State == BoatState.Catch) GameManager.network.FishResult(What, _game.Bait.id);
+        ShowCatch();
+    }
+
+    void ShowCatch()
+    {
         if (_caught.Count > 0) UIManager.ShowReward(_caught.GroupBy(f => f.itemType).Select(f => new PropData(f.Key, f.Count())));
         _caught.Clear();
     }
@@ -120,15 +127,16 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     void ShowPelican()
     {
         if (Pond is not { } pond) return;
-        bool brings = pond.free > 0 || pond.refreshRemain > 0;
+        bool brings = pond.free > 0 || UIFishRefresh.IsPossible(pond);
         _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "换一池" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
     }
 
-    void Renew() => GameManager.network.FishRefresh(What, () =>
+    /// <summary>The pelican has brought new fish.</summary>
+    internal void Pour()
     {
         _view.Pelican.Pour(Enter);
         UIManager.ShowHint("鱼塘已刷新", 3);
-    });
+    }
 
     void ShowBaits()
     {
@@ -211,6 +219,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         GameManager.network.FishResult(What, _game.Bait.id, fish.Row.id, fish.Depth + 1, () =>
         {
             _caught.Add(new(fish.Row.id, 1));
+            if (!IsActive) { ShowCatch(); return; }
             Refresh();
             UIManager.ShowHint($"钓到了{Tables.GetCfgProp(fish.Row.id)?.Name}");
         });
@@ -233,14 +242,9 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收竿再换鱼，按住提竿"); return; }
-        if (pond.free > 0) { Renew(); return; }
-        if (pond.refreshRemain == 0) { UIManager.ShowHint("今天的鱼都来过了，明天再换"); return; }
-        var (currency, price) = Tables.GetCfgFishArea(What)!.refreshCostMapList[^pond.refreshRemain].First();
-        MessageBox.Ask("", $"花{price}香蕉，换一池鱼？今日剩 {pond.refreshRemain}", "换一池", () =>
-        {
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIManager.ShowHint("香蕉不足");
-            else Renew();
-        }, cost: new(currency, price));
+        if (pond.free > 0) GameManager.network.FishRefresh(What, Pour);
+        else if (UIFishRefresh.IsPossible(pond)) UIFishRefresh.Show(What);
+        else UIManager.ShowHint("今天的鱼都来过了，明天再换");
     }
 
     sealed class NamePlate : Part

@@ -142,7 +142,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
 
     static void Dig(string kind)
     {
-        if (GameManager.game._plantData.NextUpgrade(kind) is { } upgrade) UIUnlock.Show(upgrade, () => AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd));
+        if (GameManager.game._plantData.NextPos(kind) > 0) UIGroundUnlock.Show(kind);
+        else if (GameManager.game._plantData.NextUpgrade(kind) is { } upgrade) UIUnlock.Show(upgrade, () => AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd));
         else UIManager.ShowHint("每一块地都已经照料得很好了");
     }
 

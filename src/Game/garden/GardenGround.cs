@@ -12,6 +12,8 @@ public sealed class GardenGround : Node
     readonly Fixture bed;
     readonly Sprite plant = new();
     readonly Wish ripe;
+    /// <summary>Over a bare tree that the player has touched.</summary>
+    readonly Wish fell = new Wish("signs/fell", () => UIGardenShifei.Shown?.OnFellClick()) { Active = false, Scale = new(0.84f) };
     readonly Countdown left = new() { Calm = true };
     readonly LockSign price = new();
     readonly Ring ring = new();
@@ -42,7 +44,7 @@ public sealed class GardenGround : Node
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
         ripe = new Wish("", () => tapped(this)) { Sound = "", Scale = new(0.84f) };
-        over = new Board { ripe.Pin(Place.Bottom), name.Pin(Place.Bottom) }.At(0, tree ? 2.6f : 1.2f);
+        over = new Board { ripe.Pin(Place.Bottom), name.Pin(Place.Bottom), fell.Pin(Place.Bottom, 0, -60) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
         (over.Depth, below.Depth) = (-4, -3);
         over.SetLayer(RenderLayer.NightVisible);
@@ -108,6 +110,7 @@ public sealed class GardenGround : Node
         set
         {
             name.Active = value && left.Active;
+            fell.Active = value && Plot?.IsBare == true;
             if (name.Active) name.Text = ConfigManager.Instance.GetCfgProp(Plot!.sid)?.Name ?? "";
         }
     }
@@ -128,7 +131,7 @@ public sealed class GardenGround : Node
     {
         int now = Plot is { } plot ? GameManager.game._plantData.StageOf(plot) : 0;
         if (now == stage) return;
-        bool grew = stage > 0 && now > stage;
+        bool grew = stage > 0 && now > 0;
         stage = now;
         var seed = Plot?.Seed;
         plant.Picture = seed == null ? "" : $"{seed.seedRes}{now}";
@@ -136,6 +139,7 @@ public sealed class GardenGround : Node
         if (seed != null) ripe.Icon = Ink.Icon(seed.product);
         fed.Active = left.Active && Plot!.su > 0;
         name.Active &= left.Active;
+        fell.Active &= Plot?.IsBare == true;
         if (left.Active) left.Left = Plot!.RemainTime;
         Changed?.Invoke();
         if (grew) plant.PunchScale(0.12f, 0.4f);

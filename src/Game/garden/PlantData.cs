@@ -38,7 +38,7 @@ public sealed class PlantData
         EventController.Invoke(EnumEvent.OnPlantChange);
     }
 
-    /// <summary>The number of the picture of a plant, from 1; the last one is for what is ripe, 0 for nothing.</summary>
+    /// <summary>The number of the picture of a plant, from 1; 0 for nothing.</summary>
     public int StageOf(Plot plot) => _tutorialMode && plot.IsGrowing ? 1 : plot.Stage;
 
     internal void Reset(PLANT_ALL_Data all)
@@ -54,17 +54,14 @@ public sealed class PlantData
         EventController.Invoke(EnumEvent.OnPlantChange);
     }
 
-    /// <summary>The next ground to dig up; when all are there, the first that can still be made better. Null when nothing is left to do.</summary>
+    /// <summary>The first ground that can be made better. Null when nothing is left to do.</summary>
     public Upgrade? NextUpgrade(string kind)
     {
-        int level = 1, pos = NextPos(kind);
-        if (pos == 0) (level, pos) = (2, All(kind).Where(p => p.lv == 1).Select(p => p.pos).DefaultIfEmpty().Min());
-        if (ConfigManager.Instance.GetCfgPlant(pos, kind, level) is not { } row) return null;
+        int pos = All(kind).Where(p => p.lv == 1).Select(p => p.pos).DefaultIfEmpty().Min();
+        if (ConfigManager.Instance.GetCfgPlant(pos, kind, 2) is not { } row) return null;
         bool tree = kind == Trees;
-        return new(level == 1 ? tree ? "挖一个树坑" : "开垦菜地" : tree ? "照料树坑" : "给菜地松土",
-            tree ? "garden/tree-pit" : level == 1 ? "garden/soil-bed" : "garden/soil-bed-2", done => GameManager.network.PlantUnlock(pos, kind, done))
+        return new(tree ? "照料树坑" : "给菜地松土", tree ? "garden/tree-pit" : "garden/soil-bed-2", done => GameManager.network.PlantUnlock(pos, kind, done))
         {
-            Act = level == 1 ? "开垦" : "升级",
             Desc = row.Text("descLv"),
             AptLevel = row.aptLevel,
             Cost = row.costCurMap,
@@ -82,16 +79,19 @@ public static class Growth
         public CfgSeed? Seed => plot.sid == "" ? null : ConfigManager.Instance.GetCfgSeed(plot.sid);
         public bool IsRipe => plot.sid != "" && Now >= plot.rms;
         public bool IsGrowing => plot.sid != "" && Now < plot.rms;
+        /// <summary>A tree that has been harvested and will bear again.</summary>
+        public bool IsBare => plot.IsGrowing && plot.fms > 0;
         /// <summary>Seconds until it is ripe.</summary>
         public double RemainTime => Math.Max(0, (plot.rms - Now) / 1000.0);
 
-        /// <summary>The number of its picture, from 1; the last one is for what is ripe.</summary>
+        /// <summary>The number of its picture, from 1: the stages of its growth, the last one ripe, then the bare tree.</summary>
         public int Stage
         {
             get
             {
                 if (plot.Seed is not { } seed) return 0;
                 if (plot.IsRipe) return seed.seedStage;
+                if (plot.IsBare) return seed.seedStage + 1;
                 double grown = 1 - (double)(plot.rms - Now) / seed.DurationMs;
                 return Math.Clamp((int)Math.Ceiling(grown * (seed.seedStage - 1)), 1, Math.Max(1, seed.seedStage - 1));
             }

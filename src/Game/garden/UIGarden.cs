@@ -52,7 +52,7 @@ public sealed class UIGarden : GardenStrip<UIGarden>
 
     static void Explain(string seed)
     {
-        if (ConfigManager.Instance.GetCfgSeed(seed) is { } row) UIManager.ShowHint($"{TimeOf(row)}成熟，把种子拖到地里就能种下");
+        if (ConfigManager.Instance.GetCfgSeed(seed) is { } row) UIManager.ShowHint($"{TimeOf(row)}成熟，{(row.seedType == PlantData.Trees ? "收了还会再结。" : "")}把种子拖到地里就能种下");
     }
 
     void BeginDrag()

@@ -59,11 +59,11 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     }
 
     /// <summary>What was sown by mistake makes room again.</summary>
-    void OnFellClick()
+    internal void OnFellClick()
     {
         if (_ground?.Plot is not { IsGrowing: true } plot) return;
         var name = ConfigManager.Instance.GetCfgProp(plot.Seed!.product)?.Name;
-        Ui.MessageBox.Ask(_fell.Text, $"{_fell.Text}{name}？种子就拿不回来了。", _fell.Text, () => GameManager.network.PlantFell(plot, () =>
+        Ui.MessageBox.Ask(_fell.Text, $"{_fell.Text}{name}？{(plot.IsBare ? "留着它，过些时候还会结果。" : "种子就拿不回来了。")}", _fell.Text, () => GameManager.network.PlantFell(plot, () =>
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
             Close();

@@ -12,7 +12,7 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
     readonly Strong _seedTime = new();
     readonly Note _time = new();
     readonly Stepper _selectNum = new();
-    Button _btnConfirm = null!;
+    Button _btnConfirm = null!, _most = null!;
 
     static int Seconds(string food) => ConfigManager.Instance.GetCfgFertilizer(food)!.subMins * 60;
     Plot? Plot => GameManager.game._plantData.Find(What.Kind, What.Ground);
@@ -24,7 +24,7 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
     {
         _selectNum.OnChange = _ => RefreshNum();
         return new Dialog("施肥", _btnConfirm = new Button("确定", OnConfirmClick, Kind.Main)) { _item.Sized(150, 150).Centred(),
-            _desc, _seedTime.Centred(), _selectNum.Sized(420, 0).Centred(), _time.Centred() };
+            _desc, _seedTime.Centred(), new Row(24) { _selectNum.Sized(420, 0), (_most = new Button("最多", OnMostClick)).Sized(0, 68) }.Centred(), _time.Centred() };
     }
 
     protected override void OnActivated()
@@ -49,7 +49,17 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
         RefreshNum();
     }
 
-    void RefreshNum() => _time.Text = $"一共加速 {Numbers.Left(_selectNum.Value * Seconds(What.Food))}";
+    void RefreshNum()
+    {
+        _time.Text = $"一共加速 {Numbers.Left(_selectNum.Value * Seconds(What.Food))}";
+        _most.Why = _selectNum.Value < _selectNum.Most ? null : "已经是最多了";
+    }
+
+    void OnMostClick()
+    {
+        _selectNum.Value = _selectNum.Most;
+        RefreshNum();
+    }
 
     void OnConfirmClick()
     {

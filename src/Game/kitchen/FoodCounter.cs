@@ -6,7 +6,6 @@ namespace Lamplight.Game;
 /// <summary>What the kitchen has ready, on its counter in the hall, and beside it what lodgers have paid for their meals.</summary>
 public sealed class FoodCounter : Node
 {
-    const int LargePile = 2000;
     const float Left = 41.05f, Step = 0.97f, Top = -0.87f, Size = 0.5f;
 
     readonly Sprite[] dishes = [.. Enumerable.Range(0, 5).Select(i => new Sprite { Scale = new(Size), Depth = -2.5f }.At(Left + i * Step, Top))];
@@ -45,14 +44,18 @@ public sealed class FoodCounter : Node
         }
     }
 
-    void ShowCookBanana() => pile.State = !GameManager.SelfSave ? "none" : Game._cookMoney switch { < 1 => "none", < LargePile => "small", _ => "large" };
+    void ShowCookBanana() => pile.State = PileOf(Game._cookMoney);
 
-    public void PickUp()
+    const int LargePile = 2000;
+    internal static string PileOf(int bananas) => !GameManager.SelfSave ? "none" : bananas switch { < 1 => "none", < LargePile => "small", _ => "large" };
+
+    public void PickUp() => PickUp(pile, Game._cookMoney, EAT_DROP_Data.Snacks);
+
+    internal static void PickUp(Fixture pile, int bananas, string kind)
     {
-        int bananas = Game._cookMoney;
         if (bananas < 1) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
-        GameManager.network.EatDropPick(() => UIManager.ShowCollected("M1", pile.Position + System.Numerics.Vector2.UnitY, bananas));
+        GameManager.network.EatDropPick(kind, () => UIManager.ShowCollected("M1", pile.Position + System.Numerics.Vector2.UnitY, bananas));
     }
 }
 
@@ -61,12 +64,13 @@ public sealed class EAT_DROP_Handler : NetworkHandler<EAT_DROP_Data>
     protected override void Handle(EAT_DROP_Data d)
     {
         if (d.eat.TryGetValue(EAT_DROP_Data.Snacks, out int bananas)) GameManager.selfGame._cookMoney = bananas;
+        if (d.eat.TryGetValue(EAT_DROP_Data.Guests, out int left)) GameManager.selfGame._serveMoney = left;
         EventController.Invoke(EnumEvent.OnCookBananaChange);
     }
 }
 
 partial class GameData
 {
-    /// <summary>Bananas that lie at the kitchen's counter.</summary>
-    public int _cookMoney;
+    /// <summary>Bananas that lie at the kitchen's counter, and on a table of the canteen.</summary>
+    public int _cookMoney, _serveMoney;
 }

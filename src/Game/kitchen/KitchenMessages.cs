@@ -9,7 +9,7 @@ partial class NetworkManager
     public void FoodUnlock(string recipe, Action? done = null) => Request("FOOD_UNLOCK", new FOOD_UNLOCK_Data { rid = recipe }, done);
     /// <summary>Hands a dish to somebody who stands in line.</summary>
     public void CookEat(string lodger, string food) => Request("COOK_EAT", new COOK_TAKING_FOOD_Data { lodgerId = lodger, food = food });
-    public void EatDropPick(Action? done = null) => Request("EAT_DROP_PICK", new EAT_DROP_PICK_Data { et = EAT_DROP_Data.Snacks }, done);
+    public void EatDropPick(string kind, Action? done = null) => Request("EAT_DROP_PICK", new EAT_DROP_PICK_Data { et = kind }, done);
     /// <summary>Cooks a dish for guests.</summary>
     public void FoodMakeEat(string recipe, List<string> guests, EnumArea area, Action? done = null, Action? ended = null) =>
         Request("FOOD_MAKE_EAT", new FOOD_MAKE_EAT_Data { rid = recipe, lids = guests, area = area }, done, ended);

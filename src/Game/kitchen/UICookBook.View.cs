@@ -13,7 +13,7 @@ partial class UICookBook
     readonly Cooking _anim = new();
     ListView<UICookBookItem> _foodScroll = null!;
     Pan[] _slots = [];
-    Button _make = null!;
+    Button _make = null!, _fillAll = null!;
 
     protected override Element View()
     {
@@ -28,8 +28,8 @@ partial class UICookBook
         };
         var sheet = new Sheet(CookPage.Top, 32)
         {
-            new Row(28) { pans, (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Sound = "" }).Sized(340, 112) },
-            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅", many: true)) { OnFill = OnFill, HeightOf = HeightOf }),
+            new Row(28) { pans, new Column(20) { (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Sound = "" }).Sized(340, 112), (_fillAll = new Button("放满全楼冰箱", OnFillAllClick) { Sound = "" }).Sized(340, 88) } },
+            (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅", OnCookMostSelect)) { OnFill = OnFill, HeightOf = HeightOf }),
         };
         return new CookPage("食谱", kitchen, sheet) { _anim };
     }

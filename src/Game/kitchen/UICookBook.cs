@@ -88,6 +88,8 @@ public sealed partial class UICookBook : Panel<UICookBook>
             _slots[i].Active = i < PansInRow || _cookItems.Count(row => !IsLocked(row)) > PansInRow;
         }
         _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
+        _fillAll.Active = _slots[^1].Active;
+        _fillAll.Why = Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? "还没有做好的小吃" : Fridges == Places ? "大家的冰箱都满着呢" : null;
     }
 
     /// <summary>What the pans have not taken yet.</summary>
@@ -112,7 +114,26 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     // ---- pans ---------------------------------------------------------------------------------------
 
-    void OnCookItemSelect(CfgFood row)
+    /// <summary>Snacks in the fridges of the whole house, and how many would fit.</summary>
+    static int Fridges => Lived.Sum(r => r.foodCount);
+    static int Places => Lived.Count() * StaticData.ROOM_FRIDGE_LIMIT;
+    static IEnumerable<ApartmentRoomData> Lived => Game.Apartment._rooms.Where(r => r.Lodger != 0);
+
+    void OnFillAllClick()
+    {
+        int before = Fridges;
+        GameManager.network.RoomFillFood(() =>
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.FridgeIn);
+            UIManager.ShowHint($"放了 {Fridges - before} 份，冰箱空的先放");
+            Refresh();
+        });
+    }
+
+    void OnCookItemSelect(CfgFood row) => Select(row, 1);
+    void OnCookMostSelect(CfgFood row) => Select(row, row.needItems.Min(m => Left(m.Key) / m.Value));
+
+    void Select(CfgFood row, int portions)
     {
         PointAt(null);
         if (!_selected.ContainsKey(row.recipeId) && _selected.Count >= Pans)
@@ -120,7 +141,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             UIManager.ShowHint("料理制作队列没有空位了~", 3);
             return;
         }
-        _selected[row.recipeId] = _selected.GetValueOrDefault(row.recipeId) + 1;
+        _selected[row.recipeId] = _selected.GetValueOrDefault(row.recipeId) + portions;
         Refresh();
     }
 

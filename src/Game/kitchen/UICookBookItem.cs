@@ -20,13 +20,14 @@ public sealed class UICookBookItem : Part
     readonly Row needs = new(26);
     readonly Price price = new();
     readonly Button make, unlock;
+    readonly Button? most;
     readonly Unfold unfold;
     readonly Fans fans = new();
     CfgFood row = new();
     bool locked;
 
-    /// <param name="many">Held down the button goes on.</param>
-    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb, bool many = false)
+    /// <param name="cookMost">Cooks as much as there is for it; then the other button goes on while it is held down.</param>
+    public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb, Action<CfgFood>? cookMost = null)
     {
         dish.Tapped = dish.ShowPropDetail;
         Add(dish.Box(20, 18, 140, 140));
@@ -35,7 +36,8 @@ public sealed class UICookBookItem : Part
         Add(needs.At(180, 86));
         Add(price.Pin(Place.TopRight, -30, 16));
         Add(left.Pin(Place.TopRight, -28, 24));
-        Add((make = new Button(verb, () => cook(row)) { Repeats = many }).Box(764, 70, 200, 88));
+        Add((make = new Button(verb, () => cook(row)) { Repeats = cookMost != null }).Box(764, 70, 200, 88));
+        if (cookMost != null) Add((most = new Button("最多", () => cookMost(row))).Box(636, 80, 112, 68));
         Add((unlock = new Button("学会", () => learn(row))).Box(764, 74, 200, 84));
         Add((unfold = new Unfold(() => expand?.Invoke(row))).Box(20, 160, 260, 48));
         Add(fans.Box(20, 206, 948, 92));
@@ -72,6 +74,7 @@ public sealed class UICookBookItem : Part
         if (fans.Active) fans.Show(row.foodId);
         (left.Text, left.Colour) = portions > 0 ? ($"还能做 {portions}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
         make.Why = portions > 0 ? null : "材料不足，无法制作";
+        most?.Active = !locked && portions > 1;
         if (locked)
         {
             (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);

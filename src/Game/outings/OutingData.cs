@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -95,7 +96,11 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
     {
         House.activityResult = d;
         // Whoever is at a friend's hears of it at home.
-        if (Network.LoginDone && GameManager.SelfSave) UIActivityResult.Show();
+        if (!Network.LoginDone || !GameManager.SelfSave) return;
+        // Nobody watches the car who has something else before him.
+        if (ConfigManager.Instance.GetCfgActivity(d.actId) is { InDoor: false } && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0)
+            UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () => UIActivityResult.Show());
+        else UIActivityResult.Show();
     }
 }
 

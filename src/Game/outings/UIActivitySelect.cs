@@ -80,7 +80,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
         {
             Close();
             if (House.OutingRow is { InDoor: true }) UIActivityTime.Visit();
-            else UIActivityEffect.Show();
+            else UIActivityEffect.Show(House.Outing.lids);
         });
     }
 

@@ -62,21 +62,31 @@ public sealed class UIActivityTime : Panel<UIActivityTime>
     void OnCancelClick() => Ui.MessageBox.Ask("就到这里吧", "确认取消当前活动？花掉的香蕉不会回来。", "散场", () => GameManager.network.SchemeCancelActivity(Hide));
 }
 
-/// <summary>They drive off: a car crosses the view with all who go along, in front of those who stay, where nobody stands.</summary>
-public sealed class UIActivityEffect : Panel<UIActivityEffect>
+/// <summary>A car crosses the view with all who go along, in front of those who stay, where nobody stands: they drive off, or come back.</summary>
+public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lodgers, Action? Back)>
 {
     const float Seconds = 3, Wide = 1066, Lane = 1170, Aside = 0.25f;
 
     readonly OutingCar _car = new OutingCar().Sized(Wide, 546);
 
+    /// <param name="back">They come home; called when they are there.</param>
+    public static void Show(List<string> lodgers, Action? back = null) => Show((lodgers, back));
+
     protected override Element View() => new Element { _car }.Fill();
 
     protected override void Begin()
     {
-        _car.Seat(GameManager.selfGame.Apartment.Outing.lids, drives: true);
+        bool leaves = What.Back == null;
+        _car.Seat(What.Lodgers, drives: true);
+        _car.Scale = new(leaves ? 1 : -1, 1);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
-        _car.Position = new(Engine.View.Seen.Right, Lane);
-        _car.MoveToX(Engine.View.Seen.Left - Wide - 40, Seconds, Ease.InQuad).Then(Hide);
+        var (left, right) = (Engine.View.Seen.Left - Wide - 40, Engine.View.Seen.Right);
+        _car.Position = new(leaves ? right : left, Lane);
+        _car.MoveToX(leaves ? left : right, Seconds, leaves ? Ease.InQuad : Ease.OutQuad).Then(() =>
+        {
+            Hide();
+            What.Back?.Invoke();
+        });
         UIApartment.Shown?.FadeTo(0, Aside);
     }
 

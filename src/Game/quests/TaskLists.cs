@@ -18,6 +18,7 @@ static class TaskLists
         /// <summary>Marked words are red; the count follows where it says something.</summary>
         public string Words => GameTexts.ToColoredString(task.Desc);
         public string Count => task.statValue > 1 && task.hideStat == 0 ? $"（{task.Done}/{task.statValue}）" : "";
+        public List<PropData> Rewards => task.RewardsAt(Game.AptLv);
         /// <summary>What it pays besides experience.</summary>
         public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
         /// <summary>The house's own panel needs no way to itself.</summary>

@@ -15,7 +15,7 @@ public sealed class UIArchiveItem : Part
     readonly Label progress = new Label("", Ink.Note, true) { Colour = Pal.Muted }.Box(466, 80, 90, 40);
     readonly Bar bar = new Bar().Box(Words, 93, 330, 16);
     readonly Flag challenge = new("挑战", Pal.Coral);
-    readonly Price reward = new();
+    readonly Price reward = new(), points = new("M17");
     readonly Touch gifts = new();
     readonly Tick over = new Tick().Pin(Place.Right, -41, 0);
     readonly Button button;
@@ -23,7 +23,7 @@ public sealed class UIArchiveItem : Part
     public UIArchiveItem()
     {
         button = new Button("", OnClick);
-        foreach (var part in new Element[] { icon, name, desc, progress, bar, challenge, reward, gifts, over, button }) Add(part);
+        foreach (var part in new Element[] { icon, name, desc, progress, bar, challenge, reward, points, gifts, over, button }) Add(part);
     }
 
     /// <summary>Null is the bonus for all tasks of the day.</summary>
@@ -62,6 +62,11 @@ public sealed class UIArchiveItem : Part
         challenge.At(Words + Ink.Width(name.Text, Ink.Body, name.Bold) + 16, 5);
         over.Active = row.Status == AchiveStatus.REWARDED;
         Pay(over.Active ? null : row.Pay, right: 204);
+        // What the house grows by stands below the bananas.
+        points.Active = reward.Active && row.Type == AchiveType.DailyTask;
+        points.Amount = row.currencyMap.GetValueOrDefault("M17");
+        points.Pin(Place.Right, -204 - reward.Width + points.Width, 25);
+        if (points.Active) reward.Pin(Place.Right, -204, -25);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));
         button.Active = !over.Active && (done || row.HasWay);
         var ahead = row.Ahead;
@@ -81,7 +86,7 @@ public sealed class UIArchiveItem : Part
         bar.Set(done, all);
         progress.Text = Numbers.Part(done, all);
         bar.Active = progress.Active = true;
-        challenge.Active = over.Active = false;
+        challenge.Active = over.Active = points.Active = false;
         button.Active = all > 0 && done == all;
         Pay(bonus, button.Active ? 204 : 24);
         Offer("领取", true);

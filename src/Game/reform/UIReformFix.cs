@@ -12,7 +12,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     public readonly record struct Place(EnumArea Area, string Pos, bool Clean = false);
 
     const string Bananas = "M1", Done = "meishu/yinxiao/zhuangxiu/FangZhi";
-    const int MostNeeds = 5;
+    const int MostNeeds = 5, Few = 3;
 
     readonly List<ItemCell> _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new ItemCell())];
     ItemCell _facility = null!;
@@ -22,16 +22,21 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     Dialog _window = null!;
     Heading _needs = null!;
     Row _fixPanel = null!;
+    readonly Card _others = new();
+    readonly Note _count = new();
+    readonly Price _sum = new();
 
     protected override Element View()
     {
         _fixPanel = new Row(20);
         foreach (var cell in _fixItems) _fixPanel.Add(cell);
+        foreach (var part in new Element[] { new Column(8) { _count, _sum }, new Space(), new Button("一起修好", OnFixAllClick).Sized(0, 88) }) _others.Add(part);
         return _window = new Dialog("", _leave = new Button("", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main) { Sound = "" })
         {
             new Card(gap: 32) { (_facility = new ItemCell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
             (_needs = new Heading("需要")),
             _fixPanel.Centred(),
+            _others,
             new Space(8),
         };
     }
@@ -61,6 +66,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         _health.Value = facility.config is { buildHp: > 0 } row ? (double)facility.hp / row.buildHp : 0;
         (_window.Title, _leave.Text) = What.Clean ? ("损坏情况", "知道了") : ("修理", "再想想");
         _needs.Active = _fixPanel.Active = _btnFix.Active = !What.Clean;
+        ShowOthers();
         if (What.Clean)
         {
             if (facility.hp < 1) _facility.Picture = "facilities/ruin";
@@ -79,19 +85,41 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         _btnFix.Why = missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }
 
-    public void OnFixClick()
+    public void OnFixClick() => Mend(Cost.FirstOrDefault(c => c.Key == Bananas).Value, done => GameManager.network.BuildRepairFacility(What.Area, What.Pos, done));
+
+    void Mend(int price, Action<Action> ask)
     {
-        int bananas = Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
-        if (bananas > 0)
-        {
-            UIBananaShortage.Show(bananas);
-            return;
-        }
-        GameManager.network.BuildRepairFacility(What.Area, What.Pos, () =>
+        if (price > GameManager.game.Money) { UIBananaShortage.Show(price - GameManager.game.Money); return; }
+        ask(() =>
         {
             AudioManager.PlayCustomAudioEffect(Done);
             UIManager.ShowHint("修好了，跟新的一样！");
             Close();
         });
+    }
+
+    // ---- all at once ------------------------------------------------------------------------------
+
+    /// <summary>All that bears the sign, but for what takes more than bananas and where the boar sits.</summary>
+    static List<(ApartmentDataFacilityData Piece, int Price)> Worn =>
+        [.. from piece in GameManager.game.Apartment.AllFacilities
+            where piece.IsBroken && Site.BoarOn(piece) == null
+            let cost = ConfigManager.Instance.GetCfgFacilityBase(piece.id)!.RepairCost(piece.hp)
+            where cost.Keys.All(c => c == Bananas)
+            select (piece, cost.GetValueOrDefault(Bananas))];
+
+    void ShowOthers()
+    {
+        var worn = Worn;
+        _others.Active = !What.Clean && worn.Count > Few;
+        _count.Text = $"楼里一共坏了 {worn.Count} 件";
+        _sum.Amount = worn.Sum(w => w.Price);
+        _sum.TooDear = _sum.Amount > GameManager.game.Money;
+    }
+
+    void OnFixAllClick()
+    {
+        var worn = Worn;
+        Mend(worn.Sum(w => w.Price), done => GameManager.network.BuildRepairAll(worn.Select(w => w.Piece), done));
     }
 }

@@ -16,13 +16,19 @@ public class AreaServeRoom(EnumArea area) : AreaScene(area)
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnTreatEat, RefreshFood);
+        this.Listen(EnumEvent.OnCookBananaChange, ShowTips);
     }
 
     public override void Refresh()
     {
         base.Refresh();
         RefreshFood();
+        ShowTips();
     }
+
+    /// <summary>What guests have left on the table; the restaurant in town keeps its own.</summary>
+    void ShowTips() { if (this["tips"] is { } tips) tips.State = FoodCounter.PileOf(GameManager.game._serveMoney); }
+    public void OnTipsClick() => FoodCounter.PickUp(this["tips"]!, GameManager.game._serveMoney, EAT_DROP_Data.Guests);
 
     void RefreshFood()
     {

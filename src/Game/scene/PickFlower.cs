@@ -14,6 +14,8 @@ public sealed class PickFlower : Node
     readonly int index;
     readonly float home;
     readonly Sprite flower = new() { Shadow = 30 };
+    /// <summary>Loose petals beside it: the more days have gone by, the more lie there.</summary>
+    readonly Sprite[] marks = [.. Enumerable.Range(0, 3).Select(i => new Sprite { Scale = new(0.24f), Turn = 35 * (i - 1), Depth = -0.1f }.At(0.42f * (i - 1), -0.12f - 0.1f * (i % 2)))];
     readonly TapArea tap = new() { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f) };
 
     public PickFlower(EnumArea area, SceneMark spot)
@@ -24,11 +26,13 @@ public sealed class PickFlower : Node
         Depth = spot.y;
         tap.ComesFirst = tap.Once = true;
         Add(flower);
+        foreach (var mark in marks) Add(mark);
         Add(tap);
         tap.Tapped = OnPickPonitClick;
     }
 
     static string Petal => IsNight ? Moon : Sun;
+    int Count => GameManager.game._pickPoint.GetPickData(area, index) is { } petals ? IsNight ? petals.moon : petals.sun : 0;
     static bool IsNight => GameManager.game._time.IsNight;
 
     protected override void OnActivated()
@@ -47,11 +51,15 @@ public sealed class PickFlower : Node
 
     void Refresh()
     {
-        var petals = GameManager.game._pickPoint.GetPickData(area, index);
-        flower.Picture = "icons/" + Petal;
-        // What shines by itself can be found in the dark.
-        flower.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
-        flower.Active = tap.Active = (IsNight ? petals?.moon : petals?.sun) > 0 && GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
+        int count = Count, lying = count switch { 0 => 0, 1 => 1, _ when IsNight => count, <= 5 => 1, <= 10 => 2, _ => 3 };
+        foreach (var sprite in marks.Prepend(flower))
+        {
+            sprite.Picture = "icons/" + Petal;
+            // What shines by itself can be found in the dark.
+            sprite.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
+        }
+        flower.Active = tap.Active = count > 0 && GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
+        for (int i = 0; i < marks.Length; i++) marks[i].Active = flower.Active && i < lying;
     }
 
     /// <summary>It grows before what stands on its place.</summary>
@@ -70,7 +78,7 @@ public sealed class PickFlower : Node
     {
         if (!GameManager.SelfSave || ConfigManager.Instance.GetCfgPickPoint(area, index) is not { } row) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Plant_Get);
-        string petal = Petal;
-        GameManager.network.PickGet(row.id, IsNight, () => UIManager.ShowCollected(petal, WorldPosition, 1));
+        (string petal, int count) = (Petal, Count);
+        GameManager.network.PickGet(row.id, IsNight, () => UIManager.ShowCollected(petal, WorldPosition, count));
     }
 }

@@ -60,4 +60,5 @@ public enum UIType
     OnCustomUI9 = 20008, OnCustomUI10 = 20009, NotNeed = 99999,
     // Here is the place for new panels. They need no number.
     GameTable,
+    FishRefresh,
 }

@@ -100,6 +100,8 @@ partial class NetworkManager
 
     public void BuildReturnFacility(EnumArea area, string pos, Action? done = null, Action? ended = null) =>
         Request("BUILD_RETURN_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended);
+    public void BuildRepairAll(IEnumerable<ApartmentDataFacilityData> worn, Action? done = null) =>
+        Request("BUILD_REPAIR_ALL", new BUILD_REPAIR_ALL_Data { all = [.. worn.Select(f => new FacilityAtData { areaId = IdOf(f.area), pos = f.pos })] }, done);
     public void BuildRepairFacility(EnumArea area, string pos, Action? done = null) => Request("BUILD_REPAIR_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done);
     public void BuildPickBanana(EnumArea area, string pos, Action? done = null, Action? ended = null) =>
         Request("BUILD_PICK_BANANA", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended);

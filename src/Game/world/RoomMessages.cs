@@ -112,6 +112,17 @@ public sealed class ROOM_ADD_FOOD_Handler() : RoomHandler<ROOM_FOOD_Data>(d => d
     }
 }
 
+public sealed class ROOM_FOOD_ALL_Handler() : RoomHandler<ROOM_FOOD_ALL_Data>(d => d.roomId)
+{
+    protected override void Handle(ApartmentRoomData room, ROOM_FOOD_ALL_Data d)
+    {
+        room.food = d.food;
+        EventController.Invoke(EnumEvent.OnRoomFoodChange);
+        EventController.Invoke(EnumEvent.OnRoomFoodAdd);
+        House.LodgerGet(room.Lodger)?.TryToEat();
+    }
+}
+
 public sealed class ROOM_DEL_FOOD_Handler() : RoomHandler<ROOM_FOOD_Data>(d => d.roomId)
 {
     protected override void Handle(ApartmentRoomData room, ROOM_FOOD_Data d)
@@ -169,6 +180,8 @@ partial class NetworkManager
     public void RoomDelClothes(int room, string clothes, Action? done = null) => Request("ROOM_DEL_CLOTHES", new ROOM_ITEM_Data { itemType = clothes, roomId = room }, done);
     public void RoomWardrobeUpgrade(int room, string slot, Action? done = null) => Request("ROOM_WARDROBE_UPGRADE", new ROOM_WARDROBE_UPGRADE_Data { roomId = room, slot = slot }, done);
 
+    /// <summary>Fills the fridges of the whole house with what the bag holds.</summary>
+    public void RoomFillFood(Action? done = null) => Request("ROOM_FILL_FOOD", done: done);
     public void RoomAddFood(string food, int room, Action? done = null) => Request("ROOM_ADD_FOOD", new ROOM_ITEM_Data { itemType = food, roomId = room }, done);
     /// <param name="key">The slot of the fridge.</param>
     public void RoomDelFood(int room, string key) => Request("ROOM_DEL_FOOD", new ROOM_DEL_FOOD_Data { roomId = room, key = key });

@@ -57,6 +57,8 @@ partial class ConfigManager
     public CfgFurnUpgrade? GetCfgFurnUpgrade(int level) => GetCfgFurnUpgrade(level.ToString());
 
     public CfgApartmentLevel? GetCfgApartmentLevel(int level) => _cfgApartmentLevel.Find(l => l.lv == level);
+    /// <summary>Bananas for a small favour in a house of this level.</summary>
+    public static int FavourAt(int level) => level switch { < 12 => 150, < 14 => 300, < 20 => 600, < 27 => 1500, _ => 2500 };
     /// <summary>The level that so much experience has reached; the first one from the start.</summary>
     public CfgApartmentLevel GetCfgApartmentLevelByExp(int exp) => _cfgApartmentLevel.FindLast(l => l.expTotal <= exp) ?? _cfgApartmentLevel[0];
 }

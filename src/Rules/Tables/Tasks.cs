@@ -43,8 +43,13 @@ public class CfgAchive : ConfigData
 
     public virtual bool CanJump => ConfigManager.Instance.GetCfgAchiveStat(stat) is { jump: > 0 };
 
-    public List<PropData> Rewards =>
-        [.. currencyMap.Select(c => new PropData(c.Key, c.Value)), .. ConfigManager.Instance.GetReward(rewardId).items];
+    /// <summary>The money that it brings in a house of this level: small favours are worth more bananas in a larger one.</summary>
+    public OrderedDictionary<string, int> MoneyAt(int level) =>
+        new(currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == "M1" ? Math.Max(c.Value, Worth(c.Value, ConfigManager.FavourAt(level))) : c.Value)));
+    protected virtual int Worth(int bananas, int favour) => achvType == "6" ? favour : bananas;
+
+    public List<PropData> RewardsAt(int level) =>
+        [.. MoneyAt(level).Select(c => new PropData(c.Key, c.Value)), .. ConfigManager.Instance.GetReward(rewardId).items];
 
     /// <param name="isOpen">Whether a switch is open.</param>
     /// <param name="isRewarded">Whether the player has had the reward of another task.</param>
@@ -58,6 +63,9 @@ public sealed class CfgMission : CfgAchive
     public int imgType;
     public string imgParam = "";
     public int hideNum;
+
+    /// <summary>The rows are written for a house of some size.</summary>
+    protected override int Worth(int bananas, int favour) => bananas * favour / 300;
 
     public override bool CanJump => imgType == 2 || imgType == 0 && ConfigManager.Instance.GetCfgType(imgParam)
         is PropType.Gift or PropType.Cloth or PropType.Forniture or PropType.Facility or PropType.LodgerSnack or PropType.Drug;

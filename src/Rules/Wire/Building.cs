@@ -32,6 +32,8 @@ public sealed class APARTMENT_REWARD_Data { public List<int> lvs = []; }
 /// <summary>Asks for something with the facility that stands there.</summary>
 public sealed class FacilityAtData { public string areaId = "", pos = ""; }
 
+public sealed class BUILD_REPAIR_ALL_Data { public List<FacilityAtData> all = []; }
+
 /// <summary>An item and the place for it.</summary>
 public sealed class FacilityPos { public string itemType = "", pos = ""; }
 

@@ -8,8 +8,8 @@ public sealed class Plot
     public int lv = 1;
     /// <summary>Above 0 when it has had fertiliser.</summary>
     public int su;
-    /// <summary>When the plant is ripe.</summary>
-    public long rms;
+    /// <summary>When the plant is ripe; since when it stands bare, 0 if it has not been harvested yet.</summary>
+    public long rms, fms;
     /// <summary>The seed; empty when nothing grows.</summary>
     public string sid = "";
 }

@@ -11,11 +11,11 @@ public class FOOD_MAKE_EAT_Data
     /// <summary>Where they eat.</summary>
     public EnumArea area = EnumArea.ServeRoom;
 }
-/// <summary>What lies at the counter by its kind.</summary>
+/// <summary>Bananas that were left: for snacks at the counter, by guests on the table of the canteen.</summary>
 public sealed class EAT_DROP_Data
 {
-    public const string Snacks = "F1";
-    /// <summary>Nobody leaves more bananas at the counter while it is so full.</summary>
+    public const string Snacks = "F1", Guests = "F2";
+    /// <summary>Nobody leaves more bananas there while it is so full.</summary>
     public const int Full = 5000;
     public OrderedDictionary<string, int> eat = [];
 }

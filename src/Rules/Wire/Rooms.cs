@@ -31,6 +31,8 @@ public sealed class SEND_ROOM_RENT_Data { public int rent; }
 public sealed class ROOM_BONUS_Data { public int bonus; }
 public sealed class ROOM_CLOTHES_Data { public string clothes = ""; public int roomId; }
 public sealed class ROOM_FOOD_Data { public int roomId; public string key = "", food = ""; }
+/// <summary>All that lies in a fridge, by its places.</summary>
+public sealed class ROOM_FOOD_ALL_Data { public int roomId; public OrderedDictionary<string, string> food = []; }
 public sealed class ROOM_ADD_LODGER_Data { public string lodgerId = ""; public int roomId; }
 public sealed class ROOM_FURNITURE_ALL_Data { public int roomId; public OrderedDictionary<string, string> furs = []; }
 public sealed class ROOM_WARDROBE_LEVEL_Data { public int roomId; public string slot = ""; public int wrlv; }

@@ -10,9 +10,6 @@ public sealed class Level : Topic
     public int Reached => Row.lv;
     public CfgApartmentLevel Row => Server.Tables.GetCfgApartmentLevelByExp(Get<Purse>()[Purse.Experience]);
 
-    /// <summary>What a small favour is worth to a house of this level.</summary>
-    internal int Favour => Reached switch { < 12 => 150, < 14 => 300, < 20 => 600, < 27 => 1500, _ => 2500 };
-
     [Counts(Deed.HouseLevel)]
     int Height(string only) => Reached;
 

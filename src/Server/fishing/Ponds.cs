@@ -78,6 +78,15 @@ public sealed class Ponds : Topic
         Tell(pond);
     }
 
+    /// <summary>Another filling, for who has watched a film.</summary>
+    [Advert("ADP013")]
+    void RefreshForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
+    {
+        var pond = Pond(d.aid);
+        Fill(pond, Server.Tables.GetCfgFishArea(d.aid)!);
+        Tell(pond);
+    }
+
     [Request("FISH_RESULT")]
     void Land(FISH_RESULT_Data d)
     {

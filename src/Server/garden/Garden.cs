@@ -51,7 +51,8 @@ public sealed class Garden : Topic
         Demand(ground.sid == "", $"something grows on {d.pos} already");
         Demand(seed.GrowsIn(Get<GameClock>().Season + 1), $"{d.seed} does not grow in this season");
         Get<Bag>().Take(d.seed, 1);
-        (ground.sid, ground.su, ground.rms) = (d.seed, 0, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
+        Clear(ground);
+        (ground.sid, ground.rms) = (d.seed, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
         Send("PLANT_POS", ground);
         Get<Tasks>().Count(Deed.Sowing, 1, d.seed);
     }
@@ -90,8 +91,9 @@ public sealed class Garden : Topic
             Demand(ground.sid != "" && ground.rms <= Now, $"nothing is ripe on {pos}");
             var seed = Server.Tables.GetCfgSeed(ground.sid)!;
             int count = seed.yield + (Server.Tables.GetCfgPlant(pos, d.pst, ground.lv)?.coeff ?? 0);
-            if (d.pst == Trees) (ground.su, ground.rms) = (0, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
-            else (ground.sid, ground.su, ground.rms) = ("", 0, 0);
+            // A tree bears again until it is felled.
+            if (d.pst == Trees) (ground.su, ground.fms, ground.rms) = (0, Now, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
+            else Clear(ground);
             Send("PLANT_POS", ground);
             // One by one, so that the player sees over each what it gave.
             Get<Gifts>().Give([Gifts.Thing(seed.product, count)], RewardReason.PLANT, $$"""{"{{d.pst}}":[{{pos}}]}""");
@@ -105,9 +107,11 @@ public sealed class Garden : Topic
     {
         var ground = Find(d.pos, d.pst);
         Demand(ground.sid != "", $"nothing grows on {d.pos}");
-        (ground.sid, ground.su, ground.rms) = ("", 0, 0);
+        Clear(ground);
         Send("PLANT_POS", ground);
     }
+
+    static void Clear(Plot ground) => (ground.sid, ground.su, ground.rms, ground.fms) = ("", 0, 0, 0);
 
     /// <summary>Digs up the next ground, or betters one that is there.</summary>
     [Request("PLANT_UNLOCK")]

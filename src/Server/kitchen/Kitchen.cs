@@ -14,6 +14,9 @@ public sealed class Kitchen : Topic
 
     Meal Served => State<Meal>("meal");
 
+    /// <summary>He sits at a table to which the player has invited him.</summary>
+    internal bool Feeds(string lodger) => Served.lids.Contains(lodger);
+
     [Counts(Deed.Dishes)]
     int Learned(string only) => Get<Switches>().Count(Opens.Dish);
 
@@ -52,7 +55,8 @@ public sealed class Kitchen : Topic
 
     // ---- the counter ------------------------------------------------------------------------------
 
-    sealed class Till { public int bananas; }
+    /// <summary>Bananas at the counter, and on the table of the canteen.</summary>
+    sealed class Till { public int bananas, guests; }
 
     Till Counter => State<Till>("counter");
 
@@ -95,14 +99,15 @@ public sealed class Kitchen : Topic
     [Request("EAT_DROP_PICK")]
     void Empty(EAT_DROP_PICK_Data d)
     {
-        Demand(d.et == EAT_DROP_Data.Snacks && Counter.bananas > 0, "nothing lies there");
-        Get<Purse>().Add(Purse.Bananas, Counter.bananas);
-        Counter.bananas = 0;
+        ref int pile = ref d.et == EAT_DROP_Data.Guests ? ref Counter.guests : ref Counter.bananas;
+        Demand(d.et is EAT_DROP_Data.Snacks or EAT_DROP_Data.Guests && pile > 0, "nothing lies there");
+        Get<Purse>().Add(Purse.Bananas, pile);
+        pile = 0;
         SendCounter();
     }
 
     [Login(LoginStage.Rest)]
-    void SendCounter() => Send("EAT_DROP", new EAT_DROP_Data { eat = { [EAT_DROP_Data.Snacks] = Counter.bananas } });
+    void SendCounter() => Send("EAT_DROP", new EAT_DROP_Data { eat = { [EAT_DROP_Data.Snacks] = Counter.bananas, [EAT_DROP_Data.Guests] = Counter.guests } });
 
     // ---- guests -----------------------------------------------------------------------------------
 
@@ -137,6 +142,12 @@ public sealed class Kitchen : Topic
         if (Served.lids.Count == 0) return;
         var dish = Server.Tables.GetCfgFoodDetail(Recipe(Served.rid).foodId)!;
         foreach (var guest in Served.lids) Get<Lodgers>().Treat(guest, dish);
+        // Each leaves half the price on the table, if it is ours.
+        if (Served.area == EnumArea.ServeRoom && Counter.guests < EAT_DROP_Data.Full && dish.sellNum is [var price, ..])
+        {
+            Counter.guests += price / 2 * Served.lids.Count;
+            SendCounter();
+        }
         Get<Tasks>().Count(Deed.Meals, 1, [dish.id, .. Served.lids]);
         Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
         Served.lids = [];

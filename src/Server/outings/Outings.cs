@@ -43,7 +43,7 @@ public sealed class Outings : Topic
 
     /// <summary>Who has been out least stands first in line, then who feels most at home.</summary>
     List<LodgerData> Free() =>
-        [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Weddings>().Weds(l.lid) && !Get<WishTree>().Needs(l.lid))
+        [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Kitchen>().Feeds(l.lid) && !Get<Weddings>().Weds(l.lid) && !Get<WishTree>().Needs(l.lid))
             .OrderBy(l => Mine.been.GetValueOrDefault(l.lid)).ThenByDescending(l => l.fam)];
 
     /// <summary>He is out now.</summary>
@@ -65,12 +65,17 @@ public sealed class Outings : Topic
     void Offer(SCHEME_GET_ACT_LIST_Data d)
     {
         asleep = [.. d.sts.Keys];
-        Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
-        {
-            all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o)))
-                .Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
-        });
+        SendOffers();
     }
+
+    void SendOffers() => Send("SCHEME_ACT_LIST", new SCHEME_ACT_LIST_Data
+    {
+        all = [.. Offered.Select(o => (Outing: o, Lodgers: Company(o)))
+            .Select(o => new SchemeData { actId = o.Outing.id, lodgers = o.Lodgers, status = !Runs && o.Lodgers.Count >= o.Outing.needLodgerNum ? 1 : 0 })],
+    });
+
+    /// <summary>Somebody who was there when the player looked can't come any more.</summary>
+    protected internal override void Refused() => SendOffers();
 
     [Request("SCHEME_START_ACTIVITY")]
     void Leave(SCHEME_START_ACTIVITY_Data d)

@@ -149,7 +149,7 @@ public sealed partial class Tasks : Topic
         Set(task, AchiveStatus.REWARDED);
         Get<Switches>().Unlock(Server.Tables._cfgUserAvatars.Where(a => a.achvId == task.Id).Select(a => (Opens.Avatar, a.id)));
         Get<Switches>().Unlock(Server.Tables._cfgUserAvatarBgs.Where(a => a.achvId == task.Id).Select(a => (Opens.AvatarFrame, a.id)));
-        return [.. task.currencyMap.Select(c => Gifts.Money(c.Key, c.Key == Purse.Bananas && task.achvType == Daily ? Math.Max(c.Value, Get<Level>().Favour) : c.Value)), .. Get<Gifts>().Draw(task.rewardId)];
+        return [.. Gifts.Money(task.MoneyAt(Get<Level>().Reached)), .. Get<Gifts>().Draw(task.rewardId)];
     }
 
     /// <summary>The gift at the end of a group. What its tasks have not paid yet comes along, also for those that cannot be done: the levels count on it.</summary>

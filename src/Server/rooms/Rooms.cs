@@ -139,12 +139,33 @@ public sealed partial class Rooms : Topic
     {
         var room = Room(d.roomId);
         Demand(Server.Tables.GetCfgFoodDetail(d.itemType) != null, $"{d.itemType} is nothing to eat");
-        var key = Enumerable.Range(0, StaticData.ROOM_FRIDGE_LIMIT).Select(i => i.ToString()).FirstOrDefault(k => room.food.GetValueOrDefault(k, "") == "");
+        var key = Put(room, d.itemType);
         Demand(key != null, "the fridge is full");
-        Get<Bag>().Take(d.itemType, 1);
-        room.food[key] = d.itemType;
-        Get<Tasks>().Count(Deed.Stocks, 1, d.itemType);
         Send("ROOM_ADD_FOOD", new ROOM_FOOD_Data { roomId = d.roomId, key = key, food = d.itemType });
+    }
+
+    /// <summary>Shares out what there is: whose fridge is the emptiest comes first, and gets what he likes best.</summary>
+    [Request("ROOM_FILL_FOOD")]
+    void StoreAll()
+    {
+        var snacks = Server.Tables._cfgFoodDetails.Select(f => f.id).Where(f => Server.Tables.GetCfgType(f) == PropType.LodgerSnack).ToList();
+        HashSet<string> filled = [];
+        while (All.Where(r => r.Value.lid != "").MinBy(r => r.Value.food.Values.Count(f => f != "")) is { Key: { } id, Value: { } room }
+            && snacks.Where(s => Get<Bag>()[s] > 0).OrderByDescending(s => Server.Tables.GetCfgLodger(room.lid)?.food.Contains(s)).ThenByDescending(s => Get<Bag>()[s]).FirstOrDefault() is { } snack
+            && Put(room, snack) != null) filled.Add(id);
+        Demand(filled.Count > 0, "no snacks, or no fridge has room for them");
+        foreach (var id in filled) Send("ROOM_FOOD_ALL", new ROOM_FOOD_ALL_Data { roomId = int.Parse(id), food = All[id].food });
+    }
+
+    /// <summary>Into the first free place; null when there is none.</summary>
+    string? Put(RoomData room, string food)
+    {
+        var key = Enumerable.Range(0, StaticData.ROOM_FRIDGE_LIMIT).Select(i => i.ToString()).FirstOrDefault(k => room.food.GetValueOrDefault(k, "") == "");
+        if (key == null) return null;
+        Get<Bag>().Take(food, 1);
+        room.food[key] = food;
+        Get<Tasks>().Count(Deed.Stocks, 1, food);
+        return key;
     }
 
     [Request("ROOM_DEL_FOOD")]

@@ -96,7 +96,7 @@ partial class Wishes
         var done = Named(d);
         Demand(done.TrueForAll(w => w.st == MissionData.Done), "not done yet");
         Forget(done);
-        Get<Gifts>().Give([.. done.Select(Row).SelectMany(r => r.currencyMap.Select(c => Gifts.Money(c.Key, c.Key == Purse.Bananas ? Math.Max(c.Value, c.Value * Get<Level>().Favour / 300) : c.Value)).Concat(Get<Gifts>().Draw(r.rewardId)))], RewardReason.MISSION_REWARD);
+        Get<Gifts>().Give([.. done.Select(Row).SelectMany(r => Gifts.Money(r.MoneyAt(Get<Level>().Reached)).Concat(Get<Gifts>().Draw(r.rewardId)))], RewardReason.MISSION_REWARD);
     }
 
     [Request("MISSION_DEL_MULTI")]

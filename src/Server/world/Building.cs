@@ -158,6 +158,10 @@ public sealed class Building : Topic
         SendHealth(d.areaId, d.pos);
     }
 
+    /// <summary>All that the player was shown, for one sum.</summary>
+    [Request("BUILD_REPAIR_ALL")]
+    void Repair(BUILD_REPAIR_ALL_Data d) { foreach (var place in d.all) Repair(place); }
+
     /// <summary>So many have suffered.</summary>
     internal int Damaged => All.Count(f => f.Facility.hp < Server.Tables.GetCfgFacilityBase(f.Facility.cid)?.buildHp);
 

@@ -7,18 +7,23 @@ namespace Lamplight.Server;
 public sealed class PickPoints : Topic
 {
     const string Sun = "M12", Moon = "M13";
+    const int MostSuns = 15, MostMoons = 3, DayMs = 24 * 60 * 60 * 1000;
 
-    sealed class Bed { public OrderedDictionary<string, PickPoint> points = []; public long end; }
-    Bed All => State<Bed>("flowers");
-    OrderedDictionary<string, PickPoint> Points => All.points;
+    sealed class Meadow { public OrderedDictionary<string, PickPoint> points = []; public long end; }
+
+    OrderedDictionary<string, PickPoint> Points => State<Meadow>("flowers").points;
 
     protected internal override void Tick()
     {
-        if (!Get<Cycles>().HasTurned(Cycles.Day, ref All.end) && Points.Count > 0) return;
+        var all = State<Meadow>("flowers");
+        long before = all.end;
+        if (!Get<Cycles>().HasTurned(Cycles.Day, ref all.end)) return;
+        // Each day brings one more of both, also while the player is away.
+        int days = before == 0 ? 1 : (int)Math.Clamp((all.end - before) / DayMs, 1, MostSuns);
         foreach (var row in Server.Tables._cfgPickPoints)
         {
             if (!Points.TryGetValue(row.id, out var point)) Points[row.id] = point = new() { pid = row.id };
-            (point.sun, point.moon) = (Math.Min(15, point.sun + 1), Math.Min(3, point.moon + 1));
+            (point.sun, point.moon) = (Math.Min(MostSuns, point.sun + days), Math.Min(MostMoons, point.moon + days));
         }
         SendAll();
     }
@@ -28,9 +33,8 @@ public sealed class PickPoints : Topic
     {
         var point = Point(d.pid);
         Demand(point.sun > 0 && !Get<GameClock>().IsNight, "no sun petal there");
-        int all = point.sun;
-        point.sun = 0;
-        Take(point, Sun, all);
+        (int suns, point.sun) = (point.sun, 0);
+        Take(point, Sun, suns);
     }
 
     [Request("PICK_GET_MOON")]
@@ -38,12 +42,11 @@ public sealed class PickPoints : Topic
     {
         var point = Point(d.pid);
         Demand(point.moon > 0 && Get<GameClock>().IsNight, "no moon petal there");
-        int all = point.moon;
-        point.moon = 0;
-        Take(point, Moon, all);
+        (int moons, point.moon) = (point.moon, 0);
+        Take(point, Moon, moons);
     }
 
-    /// <summary>Both petals are there again.</summary>
+    /// <summary>There is at least one petal of each again.</summary>
     internal void Bloom(string id)
     {
         var point = Point(id);
@@ -57,11 +60,11 @@ public sealed class PickPoints : Topic
         return point;
     }
 
-    void Take(PickPoint point, string petal, int all)
+    void Take(PickPoint point, string petal, int count)
     {
         Send("PICK_POINT", point);
-        Get<Tasks>().Count(Deed.Petals, all, petal);
-        Get<Gifts>().Give([Gifts.Money(petal, all)], RewardReason.PICK);
+        Get<Tasks>().Count(Deed.Petals, count, petal);
+        Get<Gifts>().Give([Gifts.Money(petal, count)], RewardReason.PICK);
     }
 
     [Login(LoginStage.Rest)]

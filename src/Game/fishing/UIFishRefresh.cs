@@ -1,0 +1,54 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Another filling of a pond, for bananas or for a film.</summary>
+public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
+{
+    internal const string AdId = "ADP013", AdType = "ADT013";
+
+    readonly Paragraph _words = new() { Align = Place.Top };
+    readonly Price _price = new();
+    Button _advert = null!, _buy = null!;
+
+    static bool HasFilm => GameManager.selfGame.IsAdAvailable(AdType);
+    /// <summary>Whether the pelican can still bring something to this pond.</summary>
+    internal static bool IsPossible(FishAreaData pond) => pond.refreshRemain > 0 || HasFilm;
+
+    FishAreaData? Pond => GameManager.selfGame.Pond(What);
+    KeyValuePair<string, int> Cost => ConfigManager.Instance.GetCfgFishArea(What)!.refreshCostMapList[^Pond!.refreshRemain].First();
+
+    protected override Element View() => new Dialog("换一池鱼", _advert = new AdvertButton("", OnAdvertClick), _buy = new Button("换一池", OnBuyClick, Kind.Main)) { _words, _price.Centred() };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnCurrencyChange);
+    }
+
+    public override void Refresh()
+    {
+        if (Pond is not { } pond) { Gone(); return; }
+        (_advert.Active, _advert.Text) = (HasFilm, AdManager.Word);
+        _buy.Active = _price.Active = pond.refreshRemain > 0;
+        _words.Text = pond.refreshRemain > 0 ? $"鹈鹕又装了满满一嘴。今日剩 {pond.refreshRemain}" : "今天的鱼都来过了，短片还能换来一池。";
+        if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Cost.Key, Cost.Value, UIProp.Owned(Cost.Key) < Cost.Value);
+    }
+
+    void OnBuyClick()
+    {
+        if (Cost.Value - UIProp.Owned(Cost.Key) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
+        GameManager.network.FishRefresh(What, Pour);
+        Close();
+    }
+
+    void OnAdvertClick()
+    {
+        AdManager.Instance.Ask(new() { adid = AdId, aid = What }, Pour);
+        Close();
+    }
+
+    static void Pour() => UIFish.Shown?.Pour();
+}

@@ -1,0 +1,39 @@
+using Lamplight.Engine;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>Offers the next bed, or the next pit for a tree.</summary>
+public sealed class UIGroundUnlock : Panel<UIGroundUnlock, string>
+{
+    PlotDialog _dialog = null!;
+
+    CfgPlant? Row => ConfigManager.Instance.GetCfgPlant(GameManager.game._plantData.NextPos(What), What, 1);
+
+    protected override Element View() => _dialog = new PlotDialog { OnDig = OnOkClick };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        if (Row is { } row) _dialog.Show(row, row.pos, What == PlantData.Trees);
+        else Gone();
+    }
+
+    void OnOkClick()
+    {
+        if (Row is not { } row) return;
+        var (currency, price) = row.costCurMap.First();
+        if (price - UIProp.Owned(currency) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
+        GameManager.network.PlantUnlock(row.pos, What, () =>
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
+            UIManager.ShowRise();
+        });
+        Close();
+    }
+}
