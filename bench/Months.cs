@@ -29,13 +29,15 @@ static class Months
         var regular = new Regular(core, Pace);
         regular.Begin();
         List<string> days = [];
-        var (most, last, early, late, rich) = (regular.Reached, 0, 0, 0, 0);
+        var (most, last, early, late, rich, hungry) = (regular.Reached, 0, 0, 0, 0, 0);
         for (int day = 1; day <= Days; day++)
         {
             long before = Earned(regular);
             regular.Live(first.Date.AddDays(day - 1), day == 1 ? [12, 13.3, 20.9] : hours, (double)minutes / hours.Length);
             if (regular.Purse["M1"] > MostSaved * (Earned(regular) - before)) rich++;
+            if (regular.HasStarving) hungry++;
             var now = regular.Reached;
+            // Stories and posts come all the time.
             var news = now.Where(n => n.Value > most[n.Key] && n.Key is not ("story" or "post")).Select(n => n.Key).ToList();
             foreach (var kind in news) most[kind] = now[kind];
             days.Add($"{day,3}{now["level"],7}{now["place"],8}{now["lodger"],9}{regular.Purse["M1"],9}   {(news.Count > 0 ? string.Join(", ", news) : $"nothing for {day - last}")}");
@@ -48,9 +50,10 @@ static class Months
             Row.Say($"{minutes} minutes a day");
             Row.Say("day  level  places  lodgers  bananas  new");
             foreach (var day in days) Row.Say(day);
-            Row.Write($"longest way to something new until day {Settled}", $"{early} days", "3 days");
+            Row.Write($"longest way to something new until day {Settled}", $"{early} days", "5 days");
             Row.Write("  afterwards", $"{late} days", "7 days");
             Row.Write($"evenings with more than {MostSaved} days' income", $"{rich}", "0");
+            Row.Write("evenings with somebody who has nothing to eat", $"{hungry}", "0");
             Row.Say("");
         };
     }

@@ -9,6 +9,8 @@ partial class Regular
     public int Level => Player.Get<Level>().Reached;
     bool IsOpen(string id) => Player.Get<Switches>().IsOpen(id);
     bool IsFound(string unlock) => unlock == "" || IsOpen(unlock.Split(',')[1]);
+    /// <summary>Somebody had nothing to eat when he last came.</summary>
+    public bool HasStarving => Lodgers.Exists(l => l.sat == 0);
     List<LodgerData> Lodgers => Know<SEND_ALL_LODGERS_Data>("LODGER_ALL").lodgers;
     List<ClerkData> Clerks => [.. Know<AllClerkData>("CLERK_ALL").clerks.OrderByDescending(c => c.att.Values.Sum())];
     List<(int Id, RoomData Room)> Rooms => [.. Know<SEND_ROOM_LIST_Data<RoomData>>("ROOM_ALL").rooms.Select(r => (int.Parse(r.Key), r.Value))];
