@@ -19,12 +19,24 @@ public sealed class FishingTests
         player.Wait(1);
         player.Picture("fishing-pond");
         int fish = Fish();
+        Angle(player, () => Fish() > fish);
+        player.Picture("fishing-leap");
+        Assert.True(Fish() > fish, "nothing was caught in four minutes");
+        player.Picture("fishing-caught");
+        player.Press(Key.Escape);
+        player.Wait(0.8f);
+        player.Picture("fishing-home");
+        player.NoErrors();
+    }
+
+    /// <summary>Rows to the next of the shallow fish, keeps the hook where they swim, and the pull in the green.</summary>
+    static void Angle(Player player, Func<bool> done)
+    {
         float pause = 0;
-        for (float t = 0; t < 240 && Fish() == fish; t += 1 / 30f)
+        for (float t = 0; t < 240 && !done(); t += 1 / 30f)
         {
             player.Step();
             if ((pause -= 1 / 30f) > 0) continue;
-            // Rows to the next of the shallow ones, keeps the hook where they swim, and the pull in the green.
             var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
             float way = game.Fishes.Where(f => f.Depth == 0).Select(f => f.At.X - game.Hook.X).MinBy(Math.Abs);
             game.Rowing = Math.Abs(way) < 0.5f ? 0 : Math.Sign(way);
@@ -35,12 +47,23 @@ public sealed class FishingTests
                 pause = 0.3f;
             }
         }
-        player.Picture("fishing-leap");
-        Assert.True(Fish() > fish, "nothing was caught in four minutes");
-        player.Picture("fishing-caught");
+    }
+
+    [Fact]
+    public void Who_leaves_while_the_line_comes_in_still_has_his_fish()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        int fish = Fish();
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        Angle(player, () => game.State == BoatState.Back);
+        Assert.Equal((BoatState.Back, fish), (game.State, Fish()));
         player.Press(Key.Escape);
-        player.Wait(0.8f);
-        player.Picture("fishing-home");
+        player.Wait(0.6f);
+        player.Picture("fishing-left");
+        Assert.Equal(fish + 1, Fish());
+        player.See("收下");
         player.NoErrors();
     }
 
@@ -101,6 +124,15 @@ public sealed class FishingTests
         player.Wait(0.6f);
         player.Picture("fishing-pelican");
         player.SeeNot("免费换一池");
+        player.Wait(2);
+        player.Tap("pelican");
+        player.Wait(0.4f);
+        player.Picture("fishing-film");
+        var pond = GameManager.selfGame.Pond("YT01")!;
+        int left = pond.refreshRemain, tickets = GameManager.game.AdTicket;
+        player.Tap("用广告券");
+        player.Wait(0.6f);
+        Assert.Equal((left, tickets - 1), (GameManager.selfGame.Pond("YT01")!.refreshRemain, GameManager.game.AdTicket));
         player.Press(Key.Escape);
         var wanted = GameManager.selfGame._dayTask.Fish!;
         player.Own(me => me.Get<Bag>().Add(ConfigManager.Instance.GetCfgDayTask(wanted.dtid)!.needItem, wanted.num));

@@ -159,6 +159,32 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void A_tree_stands_bare_and_bears_again()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("SD3001", 1));
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        GameRenderManager.Instance.ResetCamera(8);
+        player.Wait(1);
+        Plot Tree() => GameManager.game._plantData.Find(PlantData.Trees, 1)!;
+        GameManager.network.PlantAddSeed(Tree(), "SD3001");
+        player.Wait(0.3f);
+        player.WaitHours((float)(Tree().RemainTime / 3600) + 0.01f);
+        player.Tap("tree-0");
+        player.Wait(3);
+        Assert.True(Tree().IsBare);
+        player.Tap("tree-0");
+        player.Wait(0.4f);
+        player.Picture("garden-bare");
+        player.Tap("fell");
+        player.See("还会结果");
+        player.Tap("yes");
+        player.Wait(0.3f);
+        Assert.Equal("", Tree().sid);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Each_kind_of_ground_can_be_asked_for()
     {
         using var player = new Player();

@@ -78,6 +78,29 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void One_touch_cooks_all_and_another_fills_every_fridge()
+    {
+        using var player = new Player();
+        UICookBook.Show();
+        player.Wait(0.6f);
+        var rooms = GameManager.game.Apartment._rooms.FindAll(r => r.Lodger != 0);
+        int Stored() => rooms.Sum(r => r.foodCount);
+        int stored = Stored(), snacks = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
+        player.Tap("最多");
+        player.See("材料不够");
+        player.Tap("开火");
+        player.Wait(3);
+        player.Tap("收下");
+        player.Wait(1);
+        player.Picture("kitchen-fill");
+        player.Tap("放满全楼冰箱");
+        player.Wait(0.4f);
+        player.Picture("kitchen-filled");
+        Assert.Equal(Math.Min(rooms.Count * StaticData.ROOM_FRIDGE_LIMIT, stored + snacks + 24), Stored());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_task_for_snacks_counts_what_is_cooked()
     {
         using var player = new Player();
@@ -199,6 +222,13 @@ public sealed class KitchenTests
         player.Until(() => !House.IsServeAvaliable, 90, "the meal is over");
         Assert.True(guest.Satiety > hunger);
         Assert.NotEqual(AgentData.State.Treat, guest.state);
+        // They have left something on the table.
+        player.Picture("kitchen-tips");
+        int money = GameManager.game.Money;
+        player.Tap("tips");
+        player.Wait(0.5f);
+        Assert.True(GameManager.game.Money > money);
+        Assert.Equal("none", GameRenderManager.Instance.CurrentArea!["tips"]!.State);
         // A task of the season asks for such meals.
         player.Tap("神灯");
         Assert.Equal(1, GameManager.selfGame._achive.GetAchiveStat("S1202_PW", AchiveType.LampTask));

@@ -33,7 +33,10 @@ public sealed class OutingTests
         player.Tap("去看看");
         player.Wait(2);
         player.Picture("outing-meadow");
-        for (int i = 0; i < 25 * 60 && UIActivityResult.Shown == null; i++) player.Step(1);
+        for (int i = 0; i < 25 * 60 && UIActivityEffect.Shown == null; i++) player.Step(1);
+        player.Wait(1.2f);
+        player.Picture("outing-home");
+        player.Wait(2.5f);
         player.Wait(0.6f);
         player.Picture("outing-result");
         player.See("大家走得比去的时候近一点");

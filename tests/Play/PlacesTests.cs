@@ -172,4 +172,18 @@ public sealed class PlacesTests
         Assert.Equal(seen, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_has_opened_all_places_sees_what_is_left()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock([.. ConfigManager.Instance._cfgSwitches.Where(s => s.switchType is "S1" or "S2").Select(s => (s.switchType, s.unlockId))]));
+        UIFuncUnlock.Show();
+        player.Wait(0.5f);
+        player.Picture("places/list-done");
+        player.Tap("岗位还能再升一级");
+        player.Wait(0.5f);
+        Assert.NotNull(UIWork.Shown);
+        player.NoErrors();
+    }
 }

@@ -247,4 +247,23 @@ public sealed class ReformTests
 
     static Vector2 MiddleOf(Player player, ApartmentDataFacilityData facility) =>
         player.App.World.Camera.ToScreen(GameManager.map.GetMap(facility.area)!.GetPositionByMapTile((facility.posX, facility.posY)) + new Vector2(0, 1));
+
+    [Fact]
+    public void Many_worn_pieces_are_mended_together()
+    {
+        using var player = new Player(developer: true);
+        var house = GameManager.game.Apartment;
+        var pieces = house.AllFacilities.Where(f => f.area == EnumArea.Hall).Take(5).ToList();
+        foreach (var piece in pieces) GameManager.network.TestEval(TestCommand.SubFacilityHp, ConfigManager.Instance.GetCfgAreaID(piece.area), piece.pos, 1000);
+        player.Wait(0.5f);
+        UIReformFix.Ask(pieces[0]);
+        player.Wait(0.5f);
+        player.Picture("repair-all");
+        player.Tap("一起修好");
+        player.Wait(0.5f);
+        // But for what takes more than bananas.
+        Assert.DoesNotContain(pieces, f => f.IsBroken && ConfigManager.Instance.GetCfgFacilityBase(f.id)!.fixMaterials.Count == 0);
+        Assert.Null(UIReformFix.Shown);
+        player.NoErrors();
+    }
 }

@@ -13,7 +13,7 @@ public sealed class GardenGround : Node
     readonly Sprite plant = new();
     readonly Wish ripe;
     /// <summary>Over a bare tree that the player has touched.</summary>
-    readonly Wish fell = new Wish("signs/fell", () => UIGardenShifei.Shown?.OnFellClick()) { Active = false, Scale = new(0.84f) };
+    readonly Wish fell = new Wish("signs/fell", () => UIGardenShifei.Shown?.OnFellClick()) { Name = "fell", Active = false, Scale = new(0.84f) };
     readonly Countdown left = new() { Calm = true };
     readonly LockSign price = new();
     readonly Ring ring = new();

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed partial class UICookBook : Panel<UICookBook>
 {
     internal const int Snack = 1;
-    const int Pans = 8, PansInRow = 4;
+    const int Pans = 8, PansInRow = 4, Few = 3;
     const float Cooks = 1;
     const string Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
 
@@ -88,7 +88,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             _slots[i].Active = i < PansInRow || _cookItems.Count(row => !IsLocked(row)) > PansInRow;
         }
         _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
-        _fillAll.Active = _slots[^1].Active;
+        _fillAll.Active = Lived.Count() > Few;
         _fillAll.Why = Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? "还没有做好的小吃" : Fridges == Places ? "大家的冰箱都满着呢" : null;
     }
 

@@ -80,7 +80,8 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
         _car.Seat(What.Lodgers, drives: true);
         _car.Scale = new(leaves ? 1 : -1, 1);
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CarLeave");
-        var (left, right) = (Engine.View.Seen.Left - Wide - 40, Engine.View.Seen.Right);
+        // The other way it is mirrored, and counts from its other end.
+        var (left, right) = leaves ? (Engine.View.Seen.Left - Wide - 40, Engine.View.Seen.Right) : (Engine.View.Seen.Left, Engine.View.Seen.Right + Wide + 40);
         _car.Position = new(leaves ? right : left, Lane);
         _car.MoveToX(leaves ? left : right, Seconds, leaves ? Ease.InQuad : Ease.OutQuad).Then(() =>
         {

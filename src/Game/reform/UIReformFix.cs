@@ -112,7 +112,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     {
         var worn = Worn;
         _others.Active = !What.Clean && worn.Count > Few;
-        _count.Text = $"楼里一共坏了 {worn.Count} 件";
+        _count.Text = $"楼里有 {worn.Count} 件，花香蕉就能修好";
         _sum.Amount = worn.Sum(w => w.Price);
         _sum.TooDear = _sum.Amount > GameManager.game.Money;
     }
