@@ -35,12 +35,13 @@ static class Months
             long before = Earned(regular);
             regular.Live(first.Date.AddDays(day - 1), day == 1 ? [12, 13.3, 20.9] : hours, (double)minutes / hours.Length);
             if (regular.Purse["M1"] > MostSaved * (Earned(regular) - before)) rich++;
-            if (regular.HasStarving) hungry++;
+            bool starving = regular.HasStarving;
+            if (starving) hungry++;
             var now = regular.Reached;
             // Stories and posts come all the time.
             var news = now.Where(n => n.Value > most[n.Key] && n.Key is not ("story" or "post")).Select(n => n.Key).ToList();
             foreach (var kind in news) most[kind] = now[kind];
-            days.Add($"{day,3}{now["level"],7}{now["place"],8}{now["lodger"],9}{regular.Purse["M1"],9}   {(news.Count > 0 ? string.Join(", ", news) : $"nothing for {day - last}")}");
+            days.Add($"{day,3}{now["level"],7}{now["place"],8}{now["lodger"],9}{regular.Purse["M1"],9}   {(news.Count > 0 ? string.Join(", ", news) : $"nothing for {day - last}")}{(starving ? " (hunger)" : "")}");
             if (day <= Settled) early = Math.Max(early, day - last);
             else late = Math.Max(late, day - last);
             if (news.Count > 0) last = day;

@@ -162,20 +162,29 @@ public sealed class GardenTests
     public void A_tree_stands_bare_and_bears_again()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("SD3001", 1));
+        player.Own(me => { foreach (var thing in new[] { "SD3001", "SG003" }) me.Get<Lamplight.Server.Bag>().Add(thing, 9); });
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         GameRenderManager.Instance.ResetCamera(8);
         player.Wait(1);
         Plot Tree() => GameManager.game._plantData.Find(PlantData.Trees, 1)!;
         GameManager.network.PlantAddSeed(Tree(), "SD3001");
         player.Wait(0.3f);
-        player.WaitHours((float)(Tree().RemainTime / 3600) + 0.01f);
-        player.Tap("tree-0");
+        GameManager.network.PlantSpeedUp(Tree(), "SG003", 9);
+        player.Wait(0.3f);
+        // Somebody may stand before it.
+        AreaGarden.Harvest(Garden.Grounds.Find(g => g.Plot == Tree())!);
         player.Wait(3);
         Assert.True(Tree().IsBare);
-        player.Tap("tree-0");
+        UIGardenShifei.Show(PlantData.Trees, 1);
         player.Wait(0.4f);
+        GameManager.game._plantData.Refresh(new Plot { pos = 1, pst = PlantData.Beds, sid = "SD1003", ill = 1, rms = GameManager.game._serverTimestamp + 3_000_000 });
+        GameManager.game._plantData.Refresh(new Plot { pos = 2, pst = PlantData.Beds, sid = "SD1003", ill = 2, rms = GameManager.game._serverTimestamp + 3_000_000 });
         player.Picture("garden-bare");
+        GameRenderManager.Instance.ResetCamera(0);
+        player.Wait(0.4f);
+        player.Picture("garden-pests");
+        GameRenderManager.Instance.ResetCamera(8);
+        player.Wait(0.4f);
         player.Tap("fell");
         player.See("还会结果");
         player.Tap("yes");

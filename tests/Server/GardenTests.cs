@@ -71,6 +71,22 @@ public sealed class GardenTests : HouseTest
     }
 
     [Fact]
+    public void A_caterpillar_is_taken_off_once_and_the_plant_is_glad()
+    {
+        OpenGate();
+        Give(("SD1003", 1));
+        Wait(170);
+        Ask("PLANT_ADD_SEED", On(1, Seed("SD1003")));
+        long ripe = (long)Last("PLANT_POS")["rms"]!;
+        Assert.Equal("", Ask("PLANT_DISINFEST", On(1)));
+        Wait(15);
+        Assert.InRange((int)Last("PLANT_POS")["ill"]!, 1, 2);
+        Assert.Equal("PLANT_POS", Ask("PLANT_DISINFEST", On(1)));
+        Assert.Equal((0, ripe - 600_000), ((int)Last("PLANT_POS")["ill"]!, (long)Last("PLANT_POS")["rms"]!));
+        Assert.Equal("", Ask("PLANT_DISINFEST", On(1)));
+    }
+
+    [Fact]
     public void A_tree_bears_again_until_it_is_felled()
     {
         Core.Work("the orchard", () => Player.Get<Switches>().Unlock(("S2", "A113"), ("S1", "M0015")));

@@ -14,6 +14,8 @@ public sealed class GardenGround : Node
     readonly Wish ripe;
     /// <summary>Over a bare tree that the player has touched.</summary>
     readonly Wish fell = new Wish("signs/fell", () => UIGardenShifei.Shown?.OnFellClick()) { Name = "fell", Active = false, Scale = new(0.84f) };
+    /// <summary>A caterpillar or weeds; a touch takes them off.</summary>
+    readonly Wish pest;
     readonly Countdown left = new() { Calm = true };
     readonly LockSign price = new();
     readonly Ring ring = new();
@@ -44,7 +46,8 @@ public sealed class GardenGround : Node
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
         ripe = new Wish("", () => tapped(this)) { Sound = "", Scale = new(0.84f) };
-        over = new Board { ripe.Pin(Place.Bottom), name.Pin(Place.Bottom), fell.Pin(Place.Bottom, 0, -60) }.At(0, tree ? 2.6f : 1.2f);
+        pest = new Wish("", Clean) { Name = "pest", Active = false, Scale = new(0.84f) };
+        over = new Board { pest.Pin(Place.Bottom, 0, 16), ripe.Pin(Place.Bottom), name.Pin(Place.Bottom), fell.Pin(Place.Bottom, 0, -60) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);
         (over.Depth, below.Depth) = (-4, -3);
         over.SetLayer(RenderLayer.NightVisible);
@@ -112,6 +115,7 @@ public sealed class GardenGround : Node
             name.Active = value && left.Active;
             fell.Active = value && Plot?.IsBare == true;
             if (name.Active) name.Text = ConfigManager.Instance.GetCfgProp(Plot!.sid)?.Name ?? "";
+            ShowPest();
         }
     }
 
@@ -140,6 +144,7 @@ public sealed class GardenGround : Node
         fed.Active = left.Active && Plot!.su > 0;
         name.Active &= left.Active;
         fell.Active &= Plot?.IsBare == true;
+        ShowPest();
         if (left.Active) left.Left = Plot!.RemainTime;
         Changed?.Invoke();
         if (grew) plant.PunchScale(0.12f, 0.4f);
@@ -151,6 +156,23 @@ public sealed class GardenGround : Node
         until = 2 + GameManager.random.NextSingle();
         twinkle.Active = false;
         twinkle.Active = true;
+    }
+
+    void ShowPest()
+    {
+        pest.Active = left.Active && !name.Active && Plot!.ill > 0 && GameManager.SelfSave;
+        if (pest.Active) pest.Icon = Plot!.ill == Plot.Pests ? "signs/pest" : "signs/weeds";
+    }
+
+    void Clean()
+    {
+        bool weeds = Plot!.ill == Plot.Weeds;
+        GameManager.network.PlantDisinfest(Pos, () =>
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.Insecticidal);
+            UIManager.ShowHint(weeds ? "草拔掉了，它松了一口气" : "除虫成功", 3);
+            plant.PunchScale(0.15f, 0.8f);
+        });
     }
 
     /// <summary>A can waters the plant.</summary>

@@ -48,7 +48,7 @@ public sealed class PlantData
         EventController.Invoke(EnumEvent.OnPlantInit);
     }
 
-    internal void Refresh(Plot plot)
+    public void Refresh(Plot plot)
     {
         plots[(plot.pst, plot.pos)] = plot;
         EventController.Invoke(EnumEvent.OnPlantChange);

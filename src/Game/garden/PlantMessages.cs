@@ -39,6 +39,7 @@ partial class NetworkManager
     public void PlantSpeedUp(Plot plot, string fertilizer, int count = 1, Action? done = null) =>
         Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = count, pst = plot.pst }, done);
 
+    public void PlantDisinfest(int pos, Action? done = null) => Request("PLANT_DISINFEST", new PLANT_DISINFEST_Data { pos = pos }, done);
     public void PlantFell(Plot plot, Action? done = null) => Request("PLANT_FELL", new PLANT_FELL_Data { pos = plot.pos, pst = plot.pst }, done);
     public void PlantUnlock(int pos, string kind, Action? done = null) => Request("PLANT_UNLOCK", new PLANT_UNLOCK_Data { pos = pos, pst = kind }, done);
 }

@@ -56,6 +56,8 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
 
     sealed class PairRow : Plate
     {
+        const string Love = "R6", Same = "还是那么好";
+
         readonly Avatar one = new Avatar().Box(24, 20, 112, 112), other = new Avatar().Box(156, 20, 112, 112);
         readonly Strong gain = new Strong("").Pin(Place.TopRight, -30, 24);
         readonly Label name = new Strong("").At(300, 24);
@@ -75,7 +77,13 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
                 if (Portrait.Of(AgentType.Lodger, id) is { } who) avatar.Face = new Face(who.Figure, who.Skins);
             int value = House.LodgerGet(pair.One)?.GetRelation(pair.Other) ?? 0;
             var kind = ConfigManager.Instance.GetLodgerRelation(pair.One, pair.Other, value);
-            gain.Text = pair.Change > 0 ? $"+{pair.Change}" : "还是那么好";
+            gain.Text = pair.Change > 0 ? $"+{pair.Change}" : value < kind?.range[1] ? Same : ConfigManager.Instance.GetLodgerRelation(pair.One, pair.Other, value + 1)?.Id switch
+            {
+                // One of them loves somebody else.
+                Love => "做好朋友也很好",
+                UIRelationAni.Partners => "等一个天台的心愿",
+                _ => Same,
+            };
             name.Text = $"{kind?.Name}  {value}/{kind?.range[1]}";
             bar.Value = kind == null ? 0 : value / (double)Math.Max(1, kind.range[1]);
         }

@@ -10,6 +10,9 @@ public sealed class Plot
     public int su;
     /// <summary>When the plant is ripe; since when it stands bare, 0 if it has not been harvested yet.</summary>
     public long rms, fms;
+    public const int Pests = 1, Weeds = 2;
+    /// <summary>Which of these it suffers from.</summary>
+    public int ill;
     /// <summary>The seed; empty when nothing grows.</summary>
     public string sid = "";
 }
@@ -24,6 +27,7 @@ public sealed class PLANT_ADD_SEED_Data { public int pos; public string seed = "
 public sealed class PLANT_GET_PRODUCT_Data { public List<int> posList = []; public string pst = ""; public int qk; }
 public sealed class PLANT_SPEEDUP_Data { public string itemType = ""; public int pos, itemNum; public string pst = ""; }
 public sealed class PLANT_FELL_Data { public int pos; public string pst = ""; }
+public sealed class PLANT_DISINFEST_Data { public int pos; }
 public sealed class PLANT_UNLOCK_Data { public int pos; public string pst = ""; }
 
 /// <summary>The bean that fetches seeds: its look, where it searches, and how many it has found.</summary>

@@ -9,7 +9,12 @@ public sealed class Garden : Topic
     const string Beds = "ST1", Trees = "ST2", Precious = "SG003";
     const int Minute = 60_000;
 
-    public sealed class Land { public List<Plot> plots = []; }
+    public sealed class Land
+    {
+        public List<Plot> plots = [];
+        /// <summary>When pests or weeds come next.</summary>
+        public long visit;
+    }
 
     List<Plot> Plots
     {
@@ -20,6 +25,31 @@ public sealed class Garden : Topic
             if (all.Count == 0) all.AddRange(Server.Tables._cfgPlants.Where(p => p.level == 1 && p.costCurMap.Count == 0).Select(p => new Plot { pos = p.pos, pst = p.type }));
             return all;
         }
+    }
+
+    const long Between = 180 * Minute, Slow = 30 * Minute, Thanks = 10 * Minute;
+
+    /// <summary>Now and then a caterpillar or some weeds come to a bed where something grows for long.</summary>
+    protected internal override void Tick()
+    {
+        var land = State<Land>("garden");
+        if (Now < land.visit) return;
+        bool first = land.visit == 0;
+        land.visit = Now + Between;
+        if (first || land.plots.FindAll(p => p.pst == Beds && p.sid != "" && p.ill == 0 && p.rms - Now > Slow) is not { Count: > 0 } growing) return;
+        var plot = Server.Random.Pick(growing);
+        plot.ill = Server.Random.Next(Plot.Pests, Plot.Weeds + 1);
+        Send("PLANT_POS", plot);
+    }
+
+    /// <summary>A plant that is rid of them grows the better.</summary>
+    [Request("PLANT_DISINFEST")]
+    void Clean(PLANT_DISINFEST_Data d)
+    {
+        var plot = Find(d.pos, Beds);
+        Demand(plot.ill > 0, $"nothing is wrong with {d.pos}");
+        (plot.ill, plot.rms) = (0, plot.rms - Thanks);
+        Send("PLANT_POS", plot);
     }
 
     internal PLANT_ALL_Data All => new() { all = [.. new[] { Beds, Trees }.Select(kind => new PLANT_LAND_Data { pst = kind, land = Plots.FindAll(g => g.pst == kind) })] };
@@ -111,7 +141,7 @@ public sealed class Garden : Topic
         Send("PLANT_POS", ground);
     }
 
-    static void Clear(Plot ground) => (ground.sid, ground.su, ground.rms, ground.fms) = ("", 0, 0, 0);
+    static void Clear(Plot ground) => (ground.sid, ground.su, ground.ill, ground.rms, ground.fms) = ("", 0, 0, 0, 0);
 
     /// <summary>Digs up the next ground, or betters one that is there.</summary>
     [Request("PLANT_UNLOCK")]
