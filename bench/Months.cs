@@ -11,6 +11,8 @@ static class Months
     const double Pace = 3;
     /// <summary>Until this day something new should come every few days, afterwards every week.</summary>
     const int Settled = 60;
+    /// <summary>From then on there is a kitchen.</summary>
+    const int Begun = 2;
     /// <summary>Who has earned so many days for nothing has no wish left.</summary>
     const int MostSaved = 4;
 
@@ -36,7 +38,7 @@ static class Months
             regular.Live(first.Date.AddDays(day - 1), day == 1 ? [12, 13.3, 20.9] : hours, (double)minutes / hours.Length);
             if (regular.Purse["M1"] > MostSaved * (Earned(regular) - before)) rich++;
             bool starving = regular.HasStarving;
-            if (starving) hungry++;
+            if (starving && day > Begun) hungry++;
             var now = regular.Reached;
             // Stories and posts come all the time.
             var news = now.Where(n => n.Value > most[n.Key] && n.Key is not ("story" or "post")).Select(n => n.Key).ToList();
