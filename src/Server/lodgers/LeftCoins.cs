@@ -18,7 +18,7 @@ public sealed class LeftCoins : Topic
         Demand(Found.times < MostADay, "nothing is left today");
         Demand(Get<Lodgers>().Count > 0, "nobody lives here");
         Found.times++;
-        int found = Server.Random.Next(1, Most + 1) * Get<Level>().Favour / LeastFavour;
+        int found = Server.Random.Next(1, Most + 1) * ConfigManager.FavourAt(Get<Level>().Reached) / LeastFavour;
         Get<Purse>().Add(Purse.Bananas, found);
         Tell(found);
     }
