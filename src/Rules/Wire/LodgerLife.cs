@@ -41,6 +41,9 @@ public sealed class LODGER_GIVE_ITEM_Data { public string lodgerId = "", itemTyp
 public sealed class LODGER_EX_ITEM_Data { public OrderedDictionary<string, int> exMap = []; public string lodgerId = ""; }
 public sealed class LODGER_SET_SUIT_Data { public string lodgerId = "", suit = ""; }
 
+/// <summary>Some lodgers have begun something together.</summary>
+public sealed class LODGER_ACTION_Data { public const int Begin = 1; public int action = Begin; public string lodgerId = ""; public List<string> lids = []; }
+
 /// <summary>What somebody has done by himself.</summary>
 public sealed class FSM_CLIENT_ACT_EVS_Data
 {

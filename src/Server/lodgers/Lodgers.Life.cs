@@ -25,6 +25,8 @@ partial class Lodgers
         /// <summary>Steps of hunger and days that have been lived, -1 before the first time.</summary>
         public long steps = -1, days = -1;
         public List<LodgerLogData> log = [];
+        /// <summary>Pairs that the player has seen together today.</summary>
+        public List<string> met = [];
         /// <summary>Something calls for the player since he went.</summary>
         public bool calls;
     }
@@ -54,6 +56,7 @@ partial class Lodgers
                 LiveDays(lodger, (int)Math.Min(MostDaysOfSorrow, days - lived.days));
                 if (HadBirthday(lodger, lived.days, days)) WriteDiary(lodger, "birth");
             }
+            lived.met.Clear();
             TellOfTips(days);
             lived.days = days;
         }
@@ -122,7 +125,8 @@ partial class Lodgers
         if (arrived && lodger is { sat: 0, fam: <= LowestSorrow, ts: AtHome }) desk.GiveNotice(lodger.lid);
         if (desk.IsLeaving(lodger.lid)) return;
         int level = Get<Level>().Reached;
-        for (int day = 0; day < days; day++) MeetSomebody(lodger);
+        // Who has been seen in company has met somebody.
+        for (int day = HasMet(lodger) ? 1 : 0; day < days; day++) MeetSomebody(lodger);
         if (Server.Random.Happens(DiaryChance)) WriteDiary(lodger);
         if (Server.Random.Happens(LitterChance)) Get<Rooms>().Litter(lodger.lid);
         if (Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree) && Server.Random.Happens(SeedChance * lodger.fam / Server.Tables._cfgConstant.maxFamiliar)) FindSeed(lodger);
@@ -136,21 +140,6 @@ partial class Lodgers
 
     /// <summary>A seed for the wishing tree lies in his room.</summary>
     internal void FindSeed(LodgerData lodger) { if (Get<Gifts>().Draw(WishSeed) is [var seed, ..]) Get<Rooms>().Drop(lodger.lid, seed.item); }
-
-    /// <summary>Neighbours get to know each other, sooner when they like the same things. Who is in love seeks one above all others.</summary>
-    void MeetSomebody(LodgerData lodger)
-    {
-        const int Meeting = 3, SameLikes = 6, HardWords = 12, Friends = 20;
-        var others = All.FindAll(l => l != lodger && l.ts != Travels);
-        if (others.Count == 0) return;
-        var other = LoveOf(lodger) is { } love && others.Contains(love) && Server.Random.Happens(0.5) ? love : Server.Random.Pick(others);
-        bool alike = LikingsOf(lodger).Intersect(LikingsOf(other)).Any();
-        // Friends make it up at once; the others need some more meetings.
-        if (!alike && lodger.rel.GetValueOrDefault(other.lid) < Friends && Server.Random.Happens(QuarrelChance)) DriftApart(lodger, other, HardWords);
-        else GetCloser(lodger, other, alike ? SameLikes : Meeting);
-    }
-
-    List<string> LikingsOf(LodgerData lodger) => Server.Tables.GetCfgLodger(lodger.lid)?.tag ?? [];
 
     // ---- illness ----------------------------------------------------------------------------------
 

@@ -18,6 +18,7 @@ public sealed class ApartmentMultiAction
     readonly Queue<CfgActionMultiEffect> effects = [];
     Phase phase;
     int left, waited;
+    bool reported;
 
     /// <summary>Seconds after which the others don't wait any longer.</summary>
     const int Patience = 180;
@@ -78,6 +79,7 @@ public sealed class ApartmentMultiAction
     void Act()
     {
         if (!effects.TryDequeue(out var effect)) { Next(); return; }
+        Report();
         (phase, left) = (Phase.Acting, effect.duration);
         for (int i = 0; i < members.Count; i++)
             if ((i == 0 ? effect.anim1 : effect.anim2) is not "" and var animation) members[i].lodgerActionAnim = animation;
@@ -90,6 +92,21 @@ public sealed class ApartmentMultiAction
             house.Note(words);
             UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), Math.Max(2, effect.duration - 1));
         }
+    }
+
+    /// <summary>Now that they are together they like each other better, and the player sees it where they are.</summary>
+    void Report()
+    {
+        if (reported || members.Count < 2 || !Host.IsOwn) return;
+        reported = true;
+        var guests = members.Skip(1).ToList();
+        int before = Liking();
+        GameManager.network.LodgerAction(Host.template, [.. guests.Select(g => g.template)], () =>
+        {
+            if (Liking() - before is > 0 and var closer && People.Find(Host) is { IsInSight: true } figure) UIManager.ShowCloser(figure, closer);
+        });
+
+        int Liking() => guests.Max(g => Host.GetRelation(g.template));
     }
 
     /// <summary>A second passes. False when it is over.</summary>

@@ -14,6 +14,10 @@ partial class NetworkManager
     /// <summary>A lodger does something that may bring up a wish. The player need not wait for that.</summary>
     public void LodgerSingleAction(string lodger, string action) => Request("LODGER_SINGLE_ACTION", new LODGER_SINGLE_ACTION_Data { lodgerId = lodger, aid = action }, showWaiting: false);
 
+    /// <summary>Lodgers begin something together. The player need not wait for that.</summary>
+    public void LodgerAction(string owner, List<string> lodgers, Action? done = null) =>
+        Request("LODGER_ACTION", new LODGER_ACTION_Data { lodgerId = owner, lids = lodgers }, done, showWaiting: false);
+
     /// <summary>The player begins what a lodger has asked for.</summary>
     public void MissionOccurSelect(string key) => Request("MISSION_OCCUR_SELECT", new MISSION_OCCUR_SELECT_Data { key = key });
     /// <summary>The player answers a wish.</summary>
