@@ -16,6 +16,8 @@ public sealed partial class GameData
     public string HouseName => _nickName == "" ? "暖灯公寓" : _nickName;
     public string PlayerName => _ownName != "" ? _ownName : _nickName;
     public int _birthDay, _birthMonth;
+    /// <summary>The fairy has welcomed the player home.</summary>
+    internal bool _greeted;
     /// <summary>When the account was made, in milliseconds.</summary>
     public long _createMs;
     /// <summary>Earned while the player was away, and not shown to him yet.</summary>
@@ -47,6 +49,7 @@ public sealed partial class GameData
             _avatarBg = _avatarBg,
             _visitAgent = _visitAgent,
             _visitFairy = _visitFairy,
+            _greeted = _greeted,
             _birthDay = _birthDay,
             _birthMonth = _birthMonth,
             _createMs = _createMs,

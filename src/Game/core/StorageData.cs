@@ -16,6 +16,8 @@ public sealed partial class StorageData
 
     /// <summary>The player has been told how to care for the ill.</summary>
     public bool _nursed;
+    /// <summary>The fairy has said who it is.</summary>
+    public bool _metFairy;
 
     /// <summary>Ways beside the house that the player has gone, by their words.</summary>
     public List<string> _ways = [];

@@ -29,6 +29,7 @@ public sealed class AreaHall : AreaScene
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
         this.Listen(ShowFairy, EnumEvent.OnVisitFairyChange, EnumEvent.OnVisitGiftChange);
         EverySecond(ShowOuting, first: 0);
+        EverySecond(Greet);
     }
 
     public override void Refresh()
@@ -71,8 +72,7 @@ public sealed class AreaHall : AreaScene
     void ShowFairy()
     {
         var game = GameManager.selfGame;
-        // Friends may come before the player has learned to visit them.
-        this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest) && (game.IsTutorialDone(EnumTutorial.Visit) || HasNotes || game._visitGifts.Count > 0);
+        this["fairy"]?.Active = GameManager.SelfSave && game.IsTutorialDone(EnumTutorial.Rest);
         ShowGifts();
         if (this["fairy"]?.Look is not Figure fairy || Portrait.Of(AgentType.Fairy, GameManager.selfGame._visitFairy) is not { } look) return;
         var wanted = HasNotes ? "laixin" : look.Idle;
@@ -82,6 +82,21 @@ public sealed class AreaHall : AreaScene
         shownFairy = look.Skins[0];
     }
     string shownFairy = "";
+
+    /// <summary>Whoever comes home is greeted once, as soon as he stands before the fairy and has time; the first time it says who it is.</summary>
+    void Greet()
+    {
+        var (game, storage) = (GameManager.selfGame, GameManager.storage);
+        if (game._greeted || UIManager.InTutorial || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || this["fairy"] is not { IsActive: true } fairy
+            || App.Current.World.Camera.ToScreen(fairy.Position).X is var x && (x < View.Seen.Left + 100 || x > View.Seen.Right - 100)) return;
+        game._greeted = true;
+        var row = ConfigManager.Instance.GetCfgVisitFairy(game._visitFairy) ?? ConfigManager.Instance._cfgVisitFairy[0];
+        var words = storage._metFairy ? game.Apartment.Choose(row.talkMap) : $"我是{row.Name}，你挑的小帮手！往后门口归我看着。";
+        UIAgentBubblePool.ShowBubble(fairy, new(0, 2), words, 5);
+        if (storage._metFairy) return;
+        storage._metFairy = true;
+        storage.Save();
+    }
 
     void OnChatNoteChange()
     {

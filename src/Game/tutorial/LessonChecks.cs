@@ -43,7 +43,8 @@ public static partial class LessonChecks
 
     public static bool CheckSees(string thing) => LessonSight.Find(thing) != null;
     /// <summary>Somebody has asked for a favour.</summary>
-    public static bool CheckMission() => House._missions.Count > 0 || House._lodgers.Values.Any(l => l.purposeData != null);
+    /// <summary>He has told what he wishes, or has done so earlier today.</summary>
+    public static bool CheckMission() => House._missions.Count > 0 || House._lodgers.Values.Any(l => l.purposeData != null) || GameManager.game._lodgerMissionOption is { opts.Count: 0 };
     /// <summary>An outing has been thought out, and enough want to come.</summary>
     public static bool CheckCanGoOut() => LessonSight.Find("ActivitySelect.OnStartClick") is Ui.Control { Usable: true };
 

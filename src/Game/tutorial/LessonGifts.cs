@@ -43,7 +43,11 @@ public static partial class LessonGifts
     }
 
     /// <summary>He has something on his mind.</summary>
-    public static void LodgerMissionOption(string lodger) => Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
+    public static void LodgerMissionOption(string lodger)
+    {
+        Game._lodgerMissionOption = null;
+        Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
+    }
 
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);
     /// <summary>If it has not been thought out yet, and it is a present or the player can pay for it.</summary>

@@ -19,6 +19,8 @@ public sealed class CfgLodger : ConfigData
     public string star = "";
     /// <summary>The build of the figure, the head and the portrait.</summary>
     public string rsrc = "", iconRsrc = "", imgRsrc = "";
+    /// <summary>What always hovers about him: a figure, and the bone that it follows. Only the first is shown.</summary>
+    public OrderedDictionary<string, string> effects = [];
     /// <summary>Colours of what the lodger says, "#RRGGBB".</summary>
     public string dbc = "", dtc = "";
 
@@ -116,7 +118,12 @@ public sealed class CfgLodgerPurpose : CfgActionBase
 }
 
 /// <summary>The bubble over a lodger who wants something.</summary>
-public sealed class CfgPurposeBubble : ConfigData { public string id = "", bgImg = "", bgImgPath = "", image = "", imagePath = ""; }
+public sealed class CfgPurposeBubble : ConfigData
+{
+    public string id = "", bgImg = "", bgImgPath = "", image = "", imagePath = "";
+    /// <summary>A figure that moves in place of the picture.</summary>
+    public string skelPath = "", skelAnim = "";
+}
 
 /// <summary>A sign of the stars, from one day of the year to another.</summary>
 public sealed class CfgConstellation : ConfigData

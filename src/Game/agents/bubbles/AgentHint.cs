@@ -40,6 +40,8 @@ sealed class AgentHint(AgentRender figure) : Node
     Bar? bar;
     Label? strength;
     double since;
+    /// <summary>Seconds that a moving sign takes for one turn.</summary>
+    float moves;
 
     /// <summary>The player sees something that he can answer.</summary>
     public bool IsShown => board is { Active: true };
@@ -57,6 +59,7 @@ sealed class AgentHint(AgentRender figure) : Node
             HintType.SickProgress => UILodgerBubble.Shown == null,
             // Seen from near he is spoken to in other ways.
             _ when figure.IsForemost => false,
+            HintType.Purpose when IsOver() => false,
             HintType.Sick => (App.Current.Clock.Now - since) % (AilmentShows + AilmentHides) < AilmentShows,
             _ => true,
         };
@@ -85,8 +88,12 @@ sealed class AgentHint(AgentRender figure) : Node
     Element? Make(HintType hint) => hint switch
     {
         HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
-        HintType.Purpose => Sign(figure._data is AgentLodgerData { lodgerPurpose: { } wish }
-            && ConfigManager.Instance.GetCfgPurposeBubble(wish.bubble) is { image: not "" } bubble ? $"{bubble.imagePath}/{bubble.image}" : "signs/hint-dots"),
+        HintType.Purpose => ConfigManager.Instance.GetCfgPurposeBubble(Wanted?.bubble ?? "") switch
+        {
+            { skelPath: not "" } moving => Moving(moving),
+            { image: not "" } still => Sign($"{still.imagePath}/{still.image}"),
+            _ => Sign("signs/hint-dots"),
+        },
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
         HintType.SickProgress => new Bar(0, Pal.Leaf).Box(0, -OverBed, 130, 22),
         HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),
@@ -95,6 +102,23 @@ sealed class AgentHint(AgentRender figure) : Node
     };
 
     Wish Sign(string picture) => new(picture, () => AgentTaps.Tap(figure));
+
+    CfgLodgerPurpose? Wanted => (figure._data as AgentLodgerData)?.lodgerPurpose;
+
+    Wish Moving(CfgPurposeBubble bubble)
+    {
+        var picture = new FigureView(bubble.skelPath) { Crop = Crop.Drawn };
+        moves = picture.Player?.Play(0, bubble.skelAnim)?.Length ?? 0;
+        return new("", () => AgentTaps.Tap(figure)) { Figure = picture };
+    }
+
+    /// <summary>Some wishes show themselves a few times and then no more until he comes back to them, the shy ones only while they are looked at.</summary>
+    bool IsOver()
+    {
+        if (Wanted is not { bubbleNum: > 0 } wish || moves <= 0) return false;
+        if (wish.find == 1 && !figure.IsInSight) since = App.Current.Clock.Now;
+        return App.Current.Clock.Now - since >= moves * wish.bubbleNum;
+    }
 
     /// <summary>What a bar shows: strength, or how far somebody is on the way to be well.</summary>
     double Left(HintType hint) => figure._data switch

@@ -52,6 +52,7 @@ public sealed class AgentRender : Node
         {
             Add(new Belongings(this));
             Add(new DishInHand(this, lodger));
+            if (lodger.LodgerConfig.effects.FirstOrDefault() is { Key: not null } around) Add(new Hovers(this, around.Key, around.Value));
         }
         if (agent is AgentClerkData) Add(new Snack(this));
         if (agent is AgentLodgerData or AgentClerkData && AreaScene.Read(place.Area)?.roof == false) Add(new Umbrella(this));

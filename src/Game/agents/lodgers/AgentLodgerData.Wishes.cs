@@ -29,17 +29,27 @@ partial class AgentLodgerData
         House.RandLodgerAct(this);
     }
 
-    /// <summary>The player listens to his wish. That is all that it takes, unless he wants to play a game.</summary>
+    /// <summary>The player listens to his wish. That is all that it takes, unless he wants to play a game: then he waits for an answer.</summary>
     public void ProceedPurpose(Action? done = null)
     {
         if (purposeData is not { } occurred) return;
-        if (lodgerPurpose is { words: not "" } wish) UIDialog.Show([new(AgentType.Lodger, template, wish.words)], _ => Answer(), template);
-        else Answer();
+        var game = GameOf(lodgerPurpose?.acceptGameId);
+        if (lodgerPurpose is { words: not "" } wish) UIDialog.Show([new(AgentType.Lodger, template, wish.words, game != null ? ["好，这就来", "改天吧"] : [])], Answer, template);
+        else Answer(0);
 
-        void Answer()
+        void Answer(int choice)
         {
-            if (GameOf(lodgerPurpose?.acceptGameId) is { } game) Play(game);
-            else GameManager.network.MissionOccurAccept(occurred.key);
+            // While he spoke it may have passed, and he may wish for something else.
+            if (purposeData == occurred)
+            {
+                if (choice != 0)
+                {
+                    // He asks again later.
+                    if (state == State.Purpose) _stateMachine.FinishState();
+                }
+                else if (game != null) Play(game);
+                else GameManager.network.MissionOccurAccept(occurred.key);
+            }
             done?.Invoke();
         }
     }

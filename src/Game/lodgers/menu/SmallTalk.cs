@@ -20,6 +20,7 @@ partial class AgentLodgerData
         if (IsSick) { Refuse("我现在不太舒服，不太想聊天。"); return; }
         // On his way to bed there are moments for oneself.
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
+        if (purposeData != null) { ProceedPurpose(WalkOn); return; }
         if (GameManager.network._failed) { WalkOn(); return; }
         GameManager.network.MissionGetOptions(template, ended: () =>
         {

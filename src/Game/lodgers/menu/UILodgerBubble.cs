@@ -38,7 +38,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         bool undisturbed = _agent.IsSleep || _agent is { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 };
         _btnGift.Active = !_agent.IsSick && !undisturbed && game.IsTutorialDone(EnumTutorial.Cloth);
         (_btnInfo.Active, _btnMat.Active) = (true, !undisturbed);
-        _btnTalk.Active = !undisturbed && !UIManager.InTutorial && _agent.state != State.Multi && game.IsTutorialDone(EnumTutorial.Mission);
+        _btnTalk.Active = !undisturbed && !UIManager.InTutorial && _agent.state != State.Multi;
         Arrange();
     }
 

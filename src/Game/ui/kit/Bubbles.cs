@@ -69,6 +69,9 @@ public sealed class Wish : Control
 
     public string Icon { get => picture.Source; set => picture.Source = value; }
 
+    /// <summary>Something that moves, in place of the picture.</summary>
+    public FigureView? Figure { get; init { field = value; if (value != null) Stage.Add(value.Pin(Place.Top, 0, 9).Sized(58, 58)); } }
+
     /// <summary>What it belongs to stands to the right of it, not below.</summary>
     public bool Sideways { get; init { field = value; if (value) picture.Pin(Place.Left, 15); } }
 
