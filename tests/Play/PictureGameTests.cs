@@ -24,10 +24,25 @@ public sealed class PictureGameTests
     }
 
     [Fact]
+    public void Who_asks_has_a_thing_of_his_own_in_the_room()
+    {
+        using var player = new Player();
+        for (int room = 0; room < 4; room++)
+        {
+            GameManager.PlaySmallGame("CheckScene", new("", room % 2 == 0 ? "L018" : "L021", player.Server.Tables.GetCfgLodgerGame("LY11")!));
+            player.Wait(4);
+            player.Picture($"spotdiff-{room}");
+            ((SGCheckScene)GameManager.Instance._smallGame!).EndGame();
+            player.Wait(0.5f);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_banana_in_the_lake_brings_somebody_who_grants_a_wish()
     {
         using var player = new Player();
-        player.Game<SGMakeVow>();
+        player.Game<SGMakeVow>("LY10");
         player.Wait(4);
         player.Picture("vow-throw");
         player.Wait(5);
@@ -35,6 +50,8 @@ public sealed class PictureGameTests
         player.Tap("box-2");
         player.Wait(2.5f);
         Assert.False(GameManager.Instance.smallGaming);
+        // A wish that is granted is no game that is lost.
+        Assert.DoesNotContain(player.Texts(), words => words.StartsWith("这次没成"));
         player.NoErrors();
     }
 }

@@ -78,17 +78,8 @@ public sealed class SmallGameTests
     public void A_lodger_asks_for_a_game_and_hears_how_it_ended(bool wins)
     {
         using var player = new Player();
-        var network = GameManager.network;
-        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = "L031" });
-        player.Wait(0.5f);
-        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = "L031", group = GameManager.game._lodgerMissionOption!.opts[0].group });
-        player.Wait(0.5f);
-        GameManager.game.Apartment.LodgerGet("L031")!.ProceedPurpose();
-        for (int i = 0; i < 10 && !GameManager.Instance.smallGaming; i++)
-        {
-            player.Wait(0.5f);
-            player.TapAt(new(270, 800));
-        }
+        Ask(player, "L031");
+        Answer(player, "好，这就来");
         var game = Assert.IsType<SGFlipCardManager>(GameManager.Instance._smallGame);
         player.Wait(3.5f);
         player.See("目标 9");
@@ -123,16 +114,8 @@ public sealed class SmallGameTests
             player.Wait(0.5f);
             UINewLodger.Shown!.Close();
         }
-        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = lodger });
-        player.Wait(0.5f);
-        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = lodger, group = GameManager.game._lodgerMissionOption!.opts[0].group });
-        player.Wait(0.5f);
-        GameManager.game.Apartment.LodgerGet(lodger)!.ProceedPurpose();
-        for (int i = 0; i < 10 && !GameManager.Instance.smallGaming; i++)
-        {
-            player.Wait(0.5f);
-            player.TapAt(new(270, 800));
-        }
+        Ask(player, lodger);
+        Answer(player, "好，这就来");
         Assert.Equal(res, GameManager.Instance._smallGame?.Name);
         player.Wait(seconds);
         GameManager.Instance._smallGame!.Finish(0);
@@ -141,6 +124,50 @@ public sealed class SmallGameTests
         player.Wait(0.5f);
         Assert.NotNull(UIReward.Shown);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Nobody_is_thrown_into_a_game_and_the_wish_stays()
+    {
+        using var player = new Player();
+        var lodger = Ask(player, "L031");
+        Answer(player, "改天吧");
+        Assert.False(GameManager.Instance.smallGaming);
+        Assert.NotNull(lodger.purposeData);
+
+        // What he has spoken of is over when the player answers.
+        var spoken = lodger.purposeData!;
+        lodger.ProceedPurpose();
+        lodger.EndPurpose();
+        lodger.StartPurpose(new() { key = "other", aid = "MP001", id1 = "L031" });
+        Answer(player, "好，这就来");
+        Assert.False(GameManager.Instance.smallGaming);
+        Assert.Contains(spoken, GameManager.selfGame._missionData);
+        player.NoErrors();
+    }
+
+    /// <summary>Lets somebody tell what he has on his mind.</summary>
+    static AgentLodgerData Ask(Player player, string id)
+    {
+        var (network, lodger) = (GameManager.network, GameManager.game.Apartment.LodgerGet(id)!);
+        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = id });
+        player.Wait(0.5f);
+        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = id, group = GameManager.game._lodgerMissionOption!.opts[0].group });
+        player.Wait(0.5f);
+        lodger.ProceedPurpose();
+        return lodger;
+    }
+
+    /// <summary>Listens to a wish, and answers.</summary>
+    static void Answer(Player player, string words)
+    {
+        for (int i = 0; i < 10 && !player.Texts().Contains(words); i++)
+        {
+            player.Wait(0.5f);
+            player.TapAt(new(270, 800));
+        }
+        player.Tap(words);
+        player.Wait(0.5f);
     }
 
     static void PlayCards(Player player, SGFlipCardManager game)

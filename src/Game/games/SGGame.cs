@@ -300,6 +300,9 @@ public abstract partial class SGGame : Element, INoticeBoard
         return _over = true;
     }
 
+    /// <summary>It is won, and needs no result: what was to be seen has been seen.</summary>
+    protected bool Win() => Close() && (_won = true);
+
     /// <summary>The room is no more, and nobody is left who would have to be told.</summary>
     void OnRoomExit()
     {

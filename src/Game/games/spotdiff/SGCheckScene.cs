@@ -7,16 +7,20 @@ namespace Lamplight.Game;
 [Plays("CheckScene")]
 public sealed class SGCheckScene : SGGame
 {
-    const int MostDifferences = 5;
-    const float Time = 60, CircleRange = 20, Top = 960, Bottom = 1720;
+    const int MostDifferences = 5, Rooms = 3;
+    const float CircleRange = 20, Top = 960, Bottom = 1720;
     /// <summary>Where the things stand, on the middle of their ground.</summary>
     static readonly Vector2[] places = [new(752, 1158), new(920, 1168), new(216, 1200), new(276, 1600), new(550, 1522), new(866, 1652)];
 
-    readonly Pill _txtTime = new() { Seconds = Time }, _txtScore = new() { Number = 0 };
+    /// <summary>Who has a thing of his own there, in the photo and in the room.</summary>
+    static readonly HashSet<string> owners = ["L018", "L021"];
+    static readonly Vector2 ownThen = new(640, 894), ownNow = new(640, 1706);
+
+    readonly Pill _txtTime = new(), _txtScore = new() { Number = 0 };
     readonly Element _room = new Element().Fill(), _marks = new Element().Fill();
     /// <summary>What has changed, and the player's circles.</summary>
     readonly List<Picture> _diffs = [], _circles = [];
-    float _timer = Time;
+    float _timer;
 
     public IReadOnlyList<Picture> Differences => _diffs;
     protected internal override string Title => "找不同";
@@ -29,28 +33,41 @@ public sealed class SGCheckScene : SGGame
     {
         Head.Add(_txtTime);
         Head.Add(_txtScore);
-        Init();
+        // Who is slow himself gives the player more time.
+        _txtTime.Seconds = _timer = _wish?.Row.duration ?? 60;
+        var room = Init(GameManager.random.Next(Rooms) + 1, _wish?.Lodger ?? "");
         var glass = Pic("glass").At(800, 1710);
         glass.Add(new Pressable { Name = "check", Tapped = Check }.Fill());
-        return new Element { Pic("back").Fill(), _room, _marks, glass }.Fill();
+        return new Element { room.Fill(), _room, _marks, glass }.Fill();
     }
 
     protected override void OnTouchClick(Touch touch) { if (touch.Position.Y is > Top and < Bottom) Mark(touch.Position); }
 
     public override void Open() => CountDown(OnStartGame);
 
-    void Init()
+    /// <summary>Puts the things into a room, some of them changed. Returns the room.</summary>
+    Picture Init(int room, string lodger)
     {
-        int count = GameManager.random.Next(MostDifferences + 1);
-        int[] order = [.. Enumerable.Range(0, places.Length)];
-        GameManager.random.Shuffle(order);
-        for (int thing = 0; thing < places.Length; thing++)
+        var things = places.Select((at, i) => (Name: $"thing-{i + 1}", At: at)).ToList();
+        if (owners.Contains(lodger))
         {
-            bool odd = Array.IndexOf(order, thing) < count;
-            var picture = Pic($"thing-{thing + 1}{(odd ? GameManager.random.Next(2) == 0 ? "-a" : "-b" : "")}");
-            _room.Add(picture.Around(Place.Centre).At(places[thing].X, places[thing].Y - picture.Height / 2));
-            if (odd) _diffs.Add(picture);
+            things.Add(("own-" + lodger, ownNow));
+            Put("own-" + lodger, ownThen);
         }
+        var odd = things.ToArray();
+        GameManager.random.Shuffle(odd);
+        odd = odd[..GameManager.random.Next(MostDifferences + 1)];
+        foreach (var (name, at) in things)
+            if (odd.Contains((name, at))) _diffs.Add(Put(name + (GameManager.random.Next(2) == 0 ? "-a" : "-b"), at));
+            else Put(name, at);
+        return Pic(room == 1 ? "back" : $"back-{room}");
+    }
+
+    Picture Put(string name, Vector2 ground)
+    {
+        var picture = Pic(name);
+        _room.Add(picture.Around(Place.Centre).At(ground.X, ground.Y - picture.Height / 2));
+        return picture;
     }
 
     protected override void Step()

@@ -58,6 +58,7 @@ public sealed class SGMakeVow : SGGame
 
     void OnBoxClick()
     {
+        if (!Win()) return;
         _cover.Active = true;
         _cover.Alpha = 0;
         _cover.FadeTo(1, 0.6f);
