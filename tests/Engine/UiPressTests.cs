@@ -65,7 +65,7 @@ public sealed class UiPressTests : EngineTest
         Run(1.4f);
         int before = taps;
         Run(1.8f);
-        Assert.InRange(taps - before, 3 * slow, 6 * slow);
+        Assert.InRange(taps - before, 6 * slow, 12 * slow);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class UiPressTests : EngineTest
         int taps = 0;
         var button = Show(new Pressable { Repeats = true, Tapped = () => taps++ });
         Down(on);
-        Run(0.4f + 0.08f * 2.5f - 1 / 60f);
+        Run(0.4f + 0.2f * 2.5f - 1 / 60f);
         Assert.Equal(3, taps);
         Move(off);
         Run(0.5f);

@@ -199,6 +199,18 @@ public sealed class Player : IDisposable
         return Assert.IsType<T>(game);
     }
 
+    /// <summary>Listens to somebody to the end, and answers.</summary>
+    public void Answer(string words)
+    {
+        for (int i = 0; i < 20 && !Texts().Contains(words); i++)
+        {
+            Wait(0.5f);
+            TapAt(new(270, 800));
+        }
+        Tap(words);
+        Wait(0.5f);
+    }
+
     /// <summary>Keeps a key down.</summary>
     public void Hold(Key key, float seconds)
     {

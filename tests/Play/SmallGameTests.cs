@@ -79,7 +79,7 @@ public sealed class SmallGameTests
     {
         using var player = new Player();
         Ask(player, "L031");
-        Answer(player, "好，这就来");
+        player.Answer("好，这就来");
         var game = Assert.IsType<SGFlipCardManager>(GameManager.Instance._smallGame);
         player.Wait(3.5f);
         player.See("目标 9");
@@ -115,7 +115,7 @@ public sealed class SmallGameTests
             UINewLodger.Shown!.Close();
         }
         Ask(player, lodger);
-        Answer(player, "好，这就来");
+        player.Answer("好，这就来");
         Assert.Equal(res, GameManager.Instance._smallGame?.Name);
         player.Wait(seconds);
         GameManager.Instance._smallGame!.Finish(0);
@@ -131,7 +131,7 @@ public sealed class SmallGameTests
     {
         using var player = new Player();
         var lodger = Ask(player, "L031");
-        Answer(player, "改天吧");
+        player.Answer("改天吧");
         Assert.False(GameManager.Instance.smallGaming);
         Assert.NotNull(lodger.purposeData);
 
@@ -140,7 +140,7 @@ public sealed class SmallGameTests
         lodger.ProceedPurpose();
         lodger.EndPurpose();
         lodger.StartPurpose(new() { key = "other", aid = "MP001", id1 = "L031" });
-        Answer(player, "好，这就来");
+        player.Answer("好，这就来");
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Contains(spoken, GameManager.selfGame._missionData);
         player.NoErrors();
@@ -156,18 +156,6 @@ public sealed class SmallGameTests
         player.Wait(0.5f);
         lodger.ProceedPurpose();
         return lodger;
-    }
-
-    /// <summary>Listens to a wish, and answers.</summary>
-    static void Answer(Player player, string words)
-    {
-        for (int i = 0; i < 10 && !player.Texts().Contains(words); i++)
-        {
-            player.Wait(0.5f);
-            player.TapAt(new(270, 800));
-        }
-        player.Tap(words);
-        player.Wait(0.5f);
     }
 
     static void PlayCards(Player player, SGFlipCardManager game)

@@ -20,11 +20,7 @@ public sealed class WishTests
         player.Wait(0.4f);
         player.Tap("聊天");
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
-        for (int i = 0; i < 20 && !GameManager.Instance.smallGaming; i++)
-        {
-            player.Wait(0.5f);
-            player.TapAt(new(270, 800));
-        }
+        player.Answer("好，这就来");
         // He wants to play first, and loses gladly.
         player.Wait(31);
         GameManager.Instance._smallGame!.Finish(0);

@@ -56,6 +56,20 @@ public sealed class WishTests : HouseTest
     }
 
     [Fact]
+    public void What_somebody_asks_for_in_a_mood_passes_with_it()
+    {
+        var her = Player.Get<Lodgers>().Find("L037")!;
+        string mood = Core.Tables.GetCfgLodgerPurpose("MP001")!.buffKey;
+        her.sts[mood] = new() { id = mood };
+        Hear();
+        Wait(0.1);
+        Assert.DoesNotContain("MISSION_ACCEPTED_DEL", Client.Names);
+        her.sts.Remove(mood);
+        Wait(0.1);
+        Assert.Equal(0, (int)Last("MISSION_ACCEPTED_DEL")["ret"]!);
+    }
+
+    [Fact]
     public void Who_moves_out_takes_his_wishes_along()
     {
         Hear();

@@ -133,6 +133,10 @@ public sealed class WishesOfTwoTests : ServerTest
         var wish = Wish(w => w.taskType == EnumWishTaskType.Gift);
         string key = $"\"key\":\"{wish.Key}\",\"num\":0";
         Core.Work("gifts", () => { foreach (var (thing, count) in Core.Tables.GetCfgLodgerWish(wish.wid)!.require) player.Get<Bag>().Add(thing, count); });
+        var friend = player.Get<Lodgers>().Find(wish.tid)!;
+        friend.sts["BF301"] = new() { id = "BF301" };
+        Assert.Equal("", Ask("WISH_TASK_FINISH", key));
+        friend.sts.Clear();
         Assert.Equal("WISH_TASK_STATUS", Ask("WISH_TASK_FINISH", key));
         // Neither twice nor taken back: he is on his way.
         Assert.Equal("", Ask("WISH_TASK_FINISH", key));

@@ -10,7 +10,7 @@ public enum PressState { Normal, Hover, Pressed, Focused, Disabled }
 /// </summary>
 public class Pressable : Element
 {
-    const float RepeatAfter = 0.4f, RepeatEvery = 0.08f, HeldAfter = 0.5f;
+    const float RepeatAfter = 0.4f, HeldAfter = 0.5f;
     static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
 
     bool down, over, left, chosen, repeated;
@@ -24,7 +24,7 @@ public class Pressable : Element
     public Action? WentDown { get; set; }
     public Action? WentUp { get; set; }
 
-    /// <summary>Held down it acts again and again, and quicker after a while.</summary>
+    /// <summary>Held down it acts again and again, slowly at first, so that nobody gets more than he wanted.</summary>
     public bool Repeats { get; set; }
     /// <summary>A finger stays on it for half a second. No tap follows.</summary>
     public Action? Held { get; set; }
@@ -78,7 +78,7 @@ public class Pressable : Element
     {
         (finger, down, left, repeated, chosen, since) = (touch, true, false, false, false, App.Current.Clock.Now);
         Renew();
-        if (Repeats) Repeat(Again, RepeatAfter, RepeatEvery);
+        if (Repeats) Call(Again, RepeatAfter);
         if (Held != null && Usable) Call(Hold, HeldAfter);
         WentDown?.Invoke();
     }
@@ -86,7 +86,7 @@ public class Pressable : Element
     protected override void OnTouchUp(Touch touch)
     {
         down = false;
-        StopRepeating(Again);
+        App.Current.Clock.Cancel(this, Again);
         App.Current.Clock.Cancel(this, Hold);
         Renew();
         WentUp?.Invoke();
@@ -110,15 +110,13 @@ public class Pressable : Element
     void Again()
     {
         // Who pulls at a list does not press what lies in it.
-        if (!Usable || finger is { Dragging: true, Dragged: not null }) StopRepeating(Again);
-        else if (IsUnder(finger!.Position))
+        if (!Usable || finger is { Dragging: true, Dragged: not null }) return;
+        if (IsUnder(finger!.Position))
         {
             repeated = true;
             OnTap();
-            // The longer it is held, the quicker.
-            int more = (App.Current.Clock.Now - since) switch { > 3 => 3, > 2 => 1, _ => 0 };
-            for (int i = 0; i < more && Usable && down; i++) Tapped?.Invoke();
         }
+        if (down) Call(Again, (App.Current.Clock.Now - since - RepeatAfter) switch { < 1 => 0.2f, < 2 => 0.1f, < 3 => 0.05f, _ => 0.02f });
     }
 
     /// <summary>A finger that slides away quickly was never seen to enter, so it cannot be seen to leave.</summary>
@@ -127,7 +125,7 @@ public class Pressable : Element
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        StopRepeating(Again);
+        App.Current.Clock.Cancel(this, Again);
         if (chosen) App.Current.Input.Focus = null;
         (down, over, left, chosen) = (false, false, false, false);
         Renew();

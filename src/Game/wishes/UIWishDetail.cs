@@ -77,7 +77,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     void OnOkClick()
     {
         if (Wish is not { } wish) return;
-        if (wish.IsMeal && !CanEat(wish)) return;
+        if (!wish.IsProposal && !HaveTime(wish)) return;
         Close();
         UIWish.Dismiss();
         if (wish.IsProposal) WeddingTalks.Ask();
@@ -85,9 +85,10 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         else GameManager.network.WishTaskFinish(wish.Key);
     }
 
-    static bool CanEat(WishTaskData wish)
+    /// <summary>Nobody is called home for a present.</summary>
+    internal static bool HaveTime(WishTaskData wish)
     {
-        var away = new[] { wish.lid, wish.tid }.Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !UICookServeSelect.CanCome(l));
+        var away = new[] { wish.lid, wish.tid }.Where(id => id != "").Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !UICookServeSelect.CanCome(l));
         if (away != null) UIManager.ShowHint($"{away.Name}现在不方便，过一会再来吧", 3);
         return away == null;
     }

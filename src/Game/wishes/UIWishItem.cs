@@ -94,7 +94,7 @@ public sealed class UIWishItem : Part
     {
         if (Wish.IsMeal || Wish.IsProposal) { Look(); return; }
         var lodger = GameManager.game.Apartment.LodgerGet(Wish.lid, true);
-        if (lodger == null) return;
+        if (lodger == null || !UIWishDetail.HaveTime(Wish)) return;
         if (lodger.state != AgentData.State.Normal) UIManager.ShowHint($"{lodger.Name}现在不方便，过一会再来吧", 3);
         else if (!UIManager.Leave(lodger.Locate)) UIManager.ShowHint($"{lodger.Name}不在公寓，过一会再来吧", 3);
         else UIWishBubbles.Show(Wish.Key);

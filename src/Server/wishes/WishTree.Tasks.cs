@@ -89,6 +89,7 @@ partial class WishTree
             return;
         }
         Demand(row.taskType is not (EnumWishTaskType.Food or EnumWishTaskType.FoodQuest), "they want to be invited to a meal");
+        Demand(row.wishType != ForTwo || HasTime(wish.lid) && HasTime(wish.tid), "one of them is not at home");
         foreach (var (thing, count) in row.require) Get<Bag>().Take(thing, count);
         if (row.wishType == ForTwo)
         {
@@ -100,6 +101,8 @@ partial class WishTree
         Granted(wish);
         if (row.giveItemMap.Count > 0) Get<Gifts>().Give(Gifts.Things(row.giveItemMap), RewardReason.WISH);
     }
+
+    bool HasTime(string lodger) => Get<Lodgers>().HasTime(Get<Lodgers>().Find(lodger)!) && !Get<Outings>().Takes(lodger);
 
     /// <summary>He has something to do for a wish that is being granted.</summary>
     internal bool Needs(string lodger) => Mine.wishes.Exists(w => w.st == WishTaskData.UnderWay && (w.lid == lodger || w.tid == lodger));

@@ -27,8 +27,11 @@ partial class Wishes
         if (Mine.lately.Count > Remembered) Mine.lately.RemoveAt(0);
         var wish = new MissionData { key = from.key, mid = row.Id, id1 = from.id1, st = MissionData.Active, stats = { [row.statFull] = 0 }, ems = Now + Waits };
         Accepted.Add(wish);
+        if (Server.Tables.GetCfgLodgerPurpose(from.aid)?.buffKey is { } mood && IsIn(from.id1, mood)) Mine.moods[wish.key] = mood;
         Send("MISSION_ACCEPTED_ADD", wish);
     }
+
+    bool IsIn(string lodger, string mood) => Get<Lodgers>().Find(lodger)?.sts.ContainsKey(mood) == true;
 
     Deed DeedOf(CfgMission row) => row.Counted.Deed;
 
@@ -83,6 +86,8 @@ partial class Wishes
     void Expire()
     {
         Forget(Accepted.FindAll(w => w.st != MissionData.Done && HasLeft(w.id1)));
+        // What the player has begun is not taken from him.
+        Forget(Accepted.FindAll(w => w.st == MissionData.Active && w.StatsValue == 0 && Mine.moods.TryGetValue(w.key, out var mood) && !IsIn(w.id1, mood)), lapsed: true);
         foreach (var wish in Accepted.Where(w => w.st == MissionData.Active && w.ems <= Now))
         {
             (wish.st, wish.ems) = (MissionData.Expired, 0);
@@ -114,12 +119,14 @@ partial class Wishes
         return named;
     }
 
-    void Forget(List<MissionData> wishes)
+    /// <param name="lapsed">He has come to wish for nothing, and the player is told why.</param>
+    void Forget(List<MissionData> wishes, bool lapsed = false)
     {
         foreach (var wish in wishes)
         {
             Accepted.Remove(wish);
-            Send("MISSION_ACCEPTED_DEL", new MISSION_ACCEPTED_DEL_Data { key = wish.key, ret = 1 });
+            Mine.moods.Remove(wish.key);
+            Send("MISSION_ACCEPTED_DEL", new MISSION_ACCEPTED_DEL_Data { key = wish.key, ret = lapsed ? 0 : 1 });
         }
     }
 }

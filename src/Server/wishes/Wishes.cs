@@ -18,6 +18,8 @@ public sealed partial class Wishes : Topic
         public List<MissionOccuredData> open = [];
         public List<MissionData> accepted = [];
         public List<string> lately = [];
+        /// <summary>Favours that somebody has asked for only because of his mood, by their keys, with that mood.</summary>
+        public Dictionary<string, string> moods = [];
         /// <summary>How often each habit has been seen on a day, who has told of a wish, and with whom the player has talked.</summary>
         public long day = -1;
         public OrderedDictionary<string, int> habits = [];
