@@ -52,7 +52,12 @@ partial class World
             if (area.ComesFirst) Take(ref first, area);
             if (area.Lag != null) Take(ref somebody, area);
         }
-        return nearest || best is { PassesBy: false } ? best : first ?? somebody ?? missed ?? best;
+        if (nearest) return best;
+        // Who stands before a door leaves it what lies nearer to its middle than to his.
+        bool stands = best is { PassesBy: false } && !(best.Lag != null && first != null && Aside(first) < Aside(best));
+        return stands ? best : first ?? somebody ?? missed ?? best;
+
+        float Aside(TapArea area) => Vector2.Distance(at, Vector2.Transform(area.Centre, area.ToWorld));
 
         static void Take(ref TapArea? nearest, TapArea area) { if (nearest == null || area.WorldDepth <= nearest.WorldDepth) nearest = area; }
     }

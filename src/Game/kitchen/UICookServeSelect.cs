@@ -46,7 +46,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     public override void Refresh()
     {
-        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel)).OrderBy(l => l.templateID)];
+        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel))];
         _lodgers.Reload(_lodgerData.Count);
         var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");

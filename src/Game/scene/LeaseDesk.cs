@@ -87,7 +87,7 @@ public sealed class LeaseDesk : Node
             _ when Asking > 0 => "有人想住",
             _ when House.EverybodyIsHere => "人都到齐了",
             LeaseState.NO_LEASE_CFG => "房间住满了",
-            LeaseState.NO_MORE_LODGERS => "探险获得情报",
+            LeaseState.NO_MORE_LODGERS => Game._switchData.IsTargetSwitchUnlocked(Opens.Place, Opens.Camp) ? "探险获得情报" : "暂时没人来",
             _ => "招租中",
         }, Pal.Brick.Dark);
     }

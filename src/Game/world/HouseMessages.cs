@@ -22,7 +22,7 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
         foreach (var told in d.clerks)
         {
             ClerkNames.Choose(told);
-            house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.NewCome).Set(told);
+            house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
         }
     }
 }

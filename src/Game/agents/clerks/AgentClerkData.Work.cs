@@ -63,8 +63,9 @@ partial class AgentClerkData
         Be(_work switch
         {
             WorkType.Explore => State.Explore,
-            WorkType.None => _specialStatus == ClerkSpecialStatusEnum.BUILD ? State.Build : State.Rest,
+            WorkType.None when _specialStatus == ClerkSpecialStatusEnum.BUILD => State.Build,
             _ when state == State.NewCome => State.NewCome,
+            WorkType.None => State.Rest,
             _ => IsLazy && Organises == SchemeStatus.NONE && AtWork != State.TutorialWork ? State.Lazy : AtWork,
         });
     }

@@ -4,22 +4,35 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>Somebody new: a clerk goes to the cats' house, a lodger waits in the hall with his luggage.</summary>
+/// <summary>Somebody new: a clerk looks round the hall before he goes to the cats' house, a lodger waits there with his luggage.</summary>
 [For(State.NewCome)]
 public sealed class StateNewcome : StateBase
 {
     /// <summary>The points of the hall where luggage may stand.</summary>
     public const int Luggage = -1;
+    /// <summary>Out of ten cans come ten clerks: the others go straight home.</summary>
+    const int MostGuests = 2, Looks = 20;
 
     protected override void EnterState()
     {
         agent.visitParam = 0;
-        if (agent is AgentClerkData) Stroll(EnumArea.CatHouse);
-        else if (!GoToPoint(Luggage)) Stroll(EnumArea.Hall);
-        Duration = agent is AgentClerkData ? 0 : NoEnd;
+        if (agent is not AgentClerkData)
+        {
+            if (!GoToPoint(Luggage)) Stroll(EnumArea.Hall);
+            Duration = NoEnd;
+            return;
+        }
+        bool crowded = House._clerks.Values.Count(c => c != agent && c.state == State.NewCome) >= MostGuests;
+        Stroll(crowded ? EnumArea.CatHouse : EnumArea.Hall);
+        Duration = crowded ? 0 : Looks;
     }
 
-    protected internal override void FinishState() => agent.SetState(State.Free);
+    protected override void OnArrive()
+    {
+        if (agent is AgentClerkData) UIAgentBubblePool.ShowBubble(agent, $"我是{agent.Name}，请多关照~", 4);
+    }
+
+    protected internal override void FinishState() => agent.SetState(agent is AgentClerkData ? State.Rest : State.Free);
 }
 
 public abstract class ClerkState : StateBase

@@ -9,6 +9,7 @@ partial class AgentLodgerData
     static readonly HashSet<string> first = ["L002", "L004", "L031", "L037"];
     const int SmallHouse = 7;
     const double WaitsWithStory = 0.35;
+    const int MostOnTheWay = 4;
 
     /// <summary>What he is doing, its animation where it has one, and how he walks meanwhile.</summary>
     public CfgAction? lodgerAction;
@@ -130,7 +131,8 @@ partial class AgentLodgerData
         base.ProceedFinal();
         if (Duty is { } duty) { SetState(duty, true); return; }
         if (game._switchData.IsTargetSwitchUnlocked(Opens.Feature, "M0022") && ProceedSleep(true)) return;
-        inTheMidst = GameManager.random.Happens(0.7);
+        // However many live here, only a few are just setting out.
+        inTheMidst = GameManager.random.Happens(0.7) || House._lodgers.Values.Count(l => l != this && !l.Arriving) >= MostOnTheWay;
         (visitParam, RoomCurrent) = (0, 0);
         (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent) = (EnumArea.Hall, Front());
     }

@@ -15,7 +15,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
 
-    static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
+    static List<AgentLodgerData> All => [.. House.GetLodgersInOrder()];
 
     protected override void Begin()
     {

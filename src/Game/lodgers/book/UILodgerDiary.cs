@@ -11,7 +11,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
-    static List<AgentLodgerData> All => [.. House.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
+    static List<AgentLodgerData> All => [.. House.GetLodgersInOrder()];
     AgentLodgerData? Lodger => House.LodgerGet(What, true);
 
     /// <summary>Who has written nothing yet has no diary to be opened.</summary>

@@ -19,7 +19,7 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
 
     public override void Refresh()
     {
-        _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index)];
+        _lodgers = [.. GameManager.game.Apartment.GetLodgersInOrder()];
         _scrollLodger.Reload(_lodgers.Count);
         _empty.Active = _lodgers.Count == 0;
     }

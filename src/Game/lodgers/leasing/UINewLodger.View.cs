@@ -31,7 +31,7 @@ partial class UINewLodger
             (_rent = new Card
             {
                 new Picture("signs/key").Sized(72, 72),
-                new Strong("每次房租"),
+                new Strong("每小时房租"),
                 new Space(),
                 (_currency2 = new Row(24)),
             }),
