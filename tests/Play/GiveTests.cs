@@ -98,7 +98,7 @@ public sealed class GiveTests
     public void When_he_is_gone_all_others_are_seen_again()
     {
         using var player = new Player();
-        player.Until(() => House.LodgerGet("L004")!.Arriving, 60, "he stands");
+        player.Until(() => House.LodgerGet("L004") is { Arriving: true, _areaCurrent: EnumArea.Hall }, 300, "he stands among others");
         var cook = Choose(player, "L004", "送礼");
         player.Wait(1);
         Assert.Contains(People.All, f => f.Hidden);
@@ -259,5 +259,34 @@ public sealed class GiveTests
         player.Press(Key.Escape);
         player.SeeNot("聊天");
         player.SeeNot("离开");
+    }
+
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1600, 900)]
+    public void A_present_is_carried_over_the_house_to_whoever_likes_it(int width, int height)
+    {
+        using var player = new Player();
+        player.Resize(width, height);
+        player.Own(me => me.Get<Bag>().Add("LG1006", 1));
+        var lodger = GameManager.game.Apartment.LodgerGet("L001")!;
+        lodger.Locate();
+        player.Tap("礼物");
+        player.Wait(0.6f);
+        var gifts = player.App.Canvas(CanvasLayer.Normal).All<UIProp>().Where(c => c.IsActive).ToList();
+        foreach (bool likes in new[] { false, true })
+        {
+            int before = lodger.Satisfaction;
+            var gift = gifts.First(c => lodger.LodgerConfig.Likes(c.Id) == likes).ScreenRect;
+            player.Drag(new(gift.MidX, gift.MidY), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position) + new Vector2(0, 40));
+            player.Wait(0.7f);
+            Assert.Equal(likes, lodger.Satisfaction > before);
+        }
+        player.Picture($"gift-tray-{width}");
+        player.Tap("close");
+        player.Wait(0.4f);
+        player.See("背包");
+        Assert.True(GameRenderManager.Instance._areaDrag);
+        player.NoErrors();
     }
 }

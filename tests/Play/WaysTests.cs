@@ -17,7 +17,9 @@ public sealed class WaysTests
         foreach (var entry in entries)
         {
             player.Tap(entry);
-            Assert.True(UIManager.GetActiveUINum(CanvasLayer.Top) > 0, $"{entry} leads nowhere");
+            bool gifts = UIApartment.Shown?.All<GiftTray>().Any() == true;
+            Assert.True(gifts || UIManager.GetActiveUINum(CanvasLayer.Top) > 0, $"{entry} leads nowhere");
+            if (gifts) player.Press(Key.Escape);
             for (int i = 0; i < 4 && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0; i++)
             {
                 player.Press(Key.Escape);

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 partial class UIApartment
 {
     /// <summary>The task bar stands over the open menu where the window is too narrow for both, or else beside it and the ball of yarn. From the lower edge.</summary>
-    const float OverMenu = -192, BesideMenu = -32, OverTasks = 132, RoomForBoth = 2000;
+    const float OverMenu = -192, BesideMenu = -32, OverTasks = 132, RoomForBoth = 2000, RoomForGifts = 3200;
 
     HouseCard _house = null!;
     Avatar _head = null!;
@@ -19,6 +19,7 @@ partial class UIApartment
     TaskBar _tasks = null!;
     Rail _rail = null!;
     NewsTicker _news = null!;
+    UIApartmentGift _gifts = null!;
 
     protected override Element View() => new FullWindow
     {
@@ -71,8 +72,10 @@ partial class UIApartment
                 new Entry("signs/handbook", "攻略", () => UIGuide.Show(null)),
                 new Entry("signs/photo", "拍照", () => UIPhoto.Show()),
                 new Entry("signs/cheer", "关注", () => UIMedia.Show()) { Open = () => UIMedia.IsAnyThere },
+                new Entry("signs/gift-box", "礼物", () => _gifts.Active = true) { From = EnumTutorial.Gift },
                 new Entry("signs/mail", "信箱", () => UIMail.Show()) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", () => UIFriends.Show()) { Waits = () => UIFriends.HasNews },
             ])).Fill(),
+        (_gifts = new UIApartmentGift { OnToggle = MakeRoom, Active = false }),
     };
 }

@@ -6,7 +6,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What lies over the player's own house: purse and clock above, ways to the other panels round it.</summary>
-public sealed partial class UIApartment : Panel<UIApartment>
+public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
 {
     /// <summary>Seconds that a rope pulls, and after which nothing has been stolen.</summary>
     const float Pulls = 0.5f, Told = 8;
@@ -47,6 +47,7 @@ public sealed partial class UIApartment : Panel<UIApartment>
     protected override void OnTutorialQuestHint(string hint)
     {
         // Open it lies over much of the house, and perhaps over what is pointed at.
+        if (hint != "") _gifts.Close();
         if (hint != "") _menu.Open = hint == "ui_menu_reform";
         PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
     }
@@ -108,6 +109,12 @@ public sealed partial class UIApartment : Panel<UIApartment>
         if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) UILodgerManage.Show();
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
+
+    /// <summary>In a wide window the gifts lie between task and menu.</summary>
+    void MakeRoom(bool gifts) => _menu.Active = _tasks.Active = _news.Active = !gifts || Engine.View.Seen.Width >= RoomForGifts;
+
+    public bool Catches(RewardReason why) => _gifts.Active && why == RewardReason.LODGER_EX_ITEM;
+    public void CatchReward(List<PropData> gifts, string about) => _gifts.Catch(gifts);
 
     /// <summary>The menu is rolled up or out, and the window may change its form.</summary>
     protected override void LateTick()

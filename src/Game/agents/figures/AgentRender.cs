@@ -92,6 +92,15 @@ public sealed class AgentRender : Node
     /// <summary>Something stands before him.</summary>
     internal bool IsHidden => App.Current.World is var world && world.TapAt(world.Camera.ToScreen(Position + touch.Centre), nearest: true) != touch;
 
+    /// <summary>Something is held over him, from his feet to over his head, and a little beside him.</summary>
+    internal bool IsUnder(Vector2 at)
+    {
+        const float beside = 90;
+        var camera = App.Current.World.Camera;
+        Vector2 feet = camera.ToScreen(Position), head = camera.ToScreen(TopViewPosition);
+        return MathF.Abs(at.X - feet.X) < (feet.Y - head.Y) * 0.35f + beside && at.Y > head.Y - beside && at.Y < feet.Y + beside;
+    }
+
     internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>

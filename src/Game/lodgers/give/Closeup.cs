@@ -97,17 +97,9 @@ sealed class Closeup : Element, IEntrance
 
     // ---- what is carried to him -------------------------------------------------------------------
 
-    const float Beside = 90;
     bool over;
 
-    /// <summary>From his feet to over his head, and a little beside him.</summary>
-    public bool IsOver(Vector2 at)
-    {
-        if (figure is not { Exists: true }) return false;
-        Vector2 feet = Camera.ToScreen(figure.Position), head = Camera.ToScreen(figure.TopViewPosition);
-        float half = (feet.Y - head.Y) * 0.35f + Beside;
-        return MathF.Abs(at.X - feet.X) < half && at.Y > head.Y - Beside && at.Y < feet.Y + Beside;
-    }
+    public bool IsOver(Vector2 at) => figure is { Exists: true } && figure.IsUnder(at);
 
     /// <summary>He shines while something is held over him.</summary>
     public void Light(Vector2 at)

@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 // What a lodger says to a thing that is held out to him, and what comes of it.
 partial class UISendBox : IRewardCatcher
 {
-    const float Stays = 3;
     /// <summary>Beside his head: over it hangs what he says, also when it has risen.</summary>
     static readonly Vector2 Beside = new(220, 180);
     /// <summary>From there what he gives flies off, so that its number can be read.</summary>
@@ -19,16 +18,7 @@ partial class UISendBox : IRewardCatcher
 
     string _item = "";
 
-    void Say(string words)
-    {
-        if (words != "") UIAgentBubblePool.ShowBubble(Lodger, GameTexts.GetPatternText(words, What.Lodger), Stays);
-    }
-
-    void Thank(string words)
-    {
-        Say(words);
-        App.Current.Sounds.Play(Right);
-    }
+    void Say(string words) => Presents.Say(Lodger, words);
 
     /// <summary>False when he does not take it; then he says why.</summary>
     bool Give(AgentLodgerData lodger, string item)
@@ -48,12 +38,12 @@ partial class UISendBox : IRewardCatcher
             _ when lodger.IsSickBed => "老板，我现在不想要这个",
             GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃得太饱啦",
             GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
-            _ => lodger.LodgerConfig.Likes(item) ? null : "这个礼物我不太喜欢…",
+            _ => Presents.Refusal(lodger, item),
         };
         if (refusal != null)
         {
             Say(refusal);
-            if (_selectGiftType == GiftCatergry.Gift) Hold(item, likes: false);
+            if (_selectGiftType == GiftCatergry.Gift) Presents.Hold(_agent, item, likes: false);
             return false;
         }
         if (_selectGiftType == GiftCatergry.Food) Feed(lodger, item);
@@ -80,7 +70,7 @@ partial class UISendBox : IRewardCatcher
 
     void Cure(string drug)
     {
-        GameManager.network.LodgerGiveFood(What.Lodger, drug, () => Thank("我正需要这个！谢谢老板"));
+        GameManager.network.LodgerGiveFood(What.Lodger, drug, () => Presents.Thank(Lodger, "我正需要这个！谢谢老板"));
     }
 
     // The usual window would cover his thanks.
@@ -113,24 +103,8 @@ partial class UISendBox : IRewardCatcher
     void OnGiftSendClick()
     {
         if (Lodger is not { } lodger) return;
-        Hold(_item, likes: true);
-        var (item, before) = (_item, lodger._giftCount);
-        if (lodger.LodgerConfig.Likes(item)) GameManager.network.LodgerExItem(What.Lodger, item, 1, () => Thank(lodger, item, before > 0));
-        else GameManager.network.LodgerGiveItem(What.Lodger, item, () => Thank("谢谢老板的礼物。"));
-    }
-
-    /// <summary>Who sits, lies or eats has his hands full.</summary>
-    void Hold(string item, bool likes)
-    {
-        if (_agent is { IsAtRest: false, _data.state: not AgentData.State.Food } figure) figure.Add(new HeldGift(figure, Ink.Icon(item), likes));
-    }
-
-    void Thank(AgentLodgerData lodger, string item, bool again)
-    {
-        var row = lodger.LodgerConfig;
-        string words = row.exNormalItems.Contains(item) ? again ? row.giftNormalWords2 : row.giftNormalWords : again ? row.giftSpecialWords2 : row.giftSpecialWords;
-        Thank(words == "" ? "我很喜欢这个礼物，太谢谢你了" : Tables.GetCfgContext(words));
-        if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend);
+        Presents.Hold(_agent, _item, likes: true);
+        Presents.Give(lodger, _item, () => { if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend); });
     }
 
     void OnSatisfactionChange(int gain)
