@@ -49,6 +49,13 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             UIRewardSpecial.Show(style);
             return;
         }
+        // A lodger who knows how to make something tells it without a window.
+        if (d.src is RewardReason.MISSION_SELECT_REWARD or RewardReason.MISSION_ACCEPT_REWARD && reward.T7.Count > 0)
+        {
+            foreach (var id in reward.T7.Keys)
+                if (Tables.GetCfgRecipe(id[(id.IndexOf(',') + 1)..]) is { } recipe) NoticeHint.Show(recipe);
+            return;
+        }
         // People before things. Each waits until what was shown before it has been taken.
         if (guests.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(guests));
         Present(d.src, gifts, d.jsons);

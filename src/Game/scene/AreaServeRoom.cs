@@ -83,6 +83,11 @@ public sealed class AreaDatingHouse : AreaServeRoom
         }
     }
 
+    protected override void OnStarted()
+    {
+        if (this["keeper"] is { } keeper) UIAgentBubblePool.ShowBubble(keeper, new(0, 1.9f), "两位吗？桌子刚擦好~", 4);
+    }
+
     protected override void OnActivated()
     {
         base.OnActivated();

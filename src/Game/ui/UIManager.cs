@@ -26,6 +26,7 @@ public sealed partial class UIManager
         UIType.LodgerMaterialViewAll => "LodgerMaterialView",
         UIType.ActivityState or UIType.ActivitySelectTwo => "ActivitySelect",
         UIType.ExploreResult => "ExploreReport",
+        UIType.BadLuck => "Calender",
         _ => $"{type}",
     };
 

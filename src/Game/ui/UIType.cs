@@ -61,4 +61,5 @@ public enum UIType
     // Here is the place for new panels. They need no number.
     GameTable,
     FishRefresh,
+    StoryAlbum,
 }

@@ -11,7 +11,7 @@ public sealed partial class Wishes : Topic
     /// <summary>When the game is over, the player may still look at how it has ended.</summary>
     const long Looks = 3 * 60_000;
     const int MostADay = 3, Thanks = 100, Pleased = 3;
-    const double WishChance = 0.5;
+    const double WishChance = 0.5, RecipeChance = 0.08;
 
     public sealed class Heart
     {
@@ -122,6 +122,9 @@ public sealed partial class Wishes : Topic
         Get<Tasks>().Count(Deed.Favours, 1, wish.id1);
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Thanks)], game != null ? RewardReason.MISSION_ACCEPT_GAME : RewardReason.MISSION_ACCEPT_REWARD);
         AskFavour(wish);
+        // Some know how to make something, and tell it in return.
+        if (Server.Random.Happens(RecipeChance) && Get<Recipes>().Unknown is { Count: > 0 } recipes && Server.Random.Pick(recipes) is var recipe)
+            Get<Gifts>().Give([new CfgReward { rewardType = "T7", item = $"{recipe.SwitchType},{recipe.recipeId}", count = 1 }], RewardReason.MISSION_ACCEPT_REWARD);
     }
 
     [Request("MISSION_OCCUR_CANCEL")]

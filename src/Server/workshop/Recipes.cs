@@ -29,6 +29,10 @@ public sealed class Recipes : Topic
     /// <summary>Whether the player could make this thing, if he had the materials.</summary>
     internal bool Knows(string made) => Server.Tables.GetCfgRecipeByReward(made) is { } row && Get<Switches>().IsOpen(Opens.Place, row.Bench) && Get<Switches>().IsOpen(row.SwitchType, row.recipeId);
 
+    /// <summary>What the player could learn now.</summary>
+    internal List<CfgRecipe> Unknown => Server.Tables._cfgRecipes.FindAll(row => row.costCurMap.Count > 0 && Get<Switches>().IsOpen(Opens.Place, row.Bench)
+        && Get<Switches>().IsShown(row.showUnlock) && !Get<Switches>().IsOpen(row.SwitchType, row.recipeId));
+
     [Request("RECIPE_BUY")]
     void Learn(RECIPE_BUY_Data d)
     {

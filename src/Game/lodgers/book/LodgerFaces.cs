@@ -11,17 +11,29 @@ sealed class LodgerFace : Control
 {
     readonly Avatar avatar = new() { Touchable = false };
     readonly Tag away = new("外出", Pal.Dusk) { Active = false, Touchable = false, Scale = new(0.7f) };
+    /// <summary>What ails him.</summary>
+    readonly Picture ails = new() { Active = false, Touchable = false };
     string word = "";
 
     public LodgerFace() : base(shrinks: true)
     {
         Stage.Add(avatar);
         Stage.Add(away.Pin(Place.Top, 0, 92).Around(Place.Centre));
+        Stage.Add(ails.Pin(Place.TopRight, 0, 0).Sized(46, 46));
     }
 
     public AgentLodgerData? Lodger { get; private set; }
     public bool Selected { get; set => Show(ref field, value); }
-    public bool Away { set => away.Active = value; }
+
+    /// <summary>Where he is, if not at home, and how he is, if not well.</summary>
+    public void ShowNews(AgentLodgerData lodger)
+    {
+        bool trip = lodger.state == AgentData.State.Activity;
+        away.Text = trip ? "活动" : "外出";
+        away.Active = trip || lodger._areaCurrent is EnumArea.Outside or EnumArea.Office;
+        ails.Active = lodger.Ailments is [{ rsrc: not "" }, ..];
+        if (ails.Active) ails.Source = lodger.Ailments[0].rsrc;
+    }
 
     public override string Says => Lodger?.Name ?? "";
     protected override Vector2 Natural => new(132, 150);
@@ -69,7 +81,8 @@ sealed class Neighbours : ListView<LodgerFace>
     void Fill(LodgerFace face, int i)
     {
         face.Show(all[i], all[i].Name);
-        (face.Selected, face.Away) = (all[i] == now, all[i]._areaCurrent is EnumArea.Outside or EnumArea.Office);
+        face.Selected = all[i] == now;
+        face.ShowNews(all[i]);
     }
 
     public void GoTo(AgentLodgerData lodger) => ScrollTo(all.IndexOf(lodger), centred: true);

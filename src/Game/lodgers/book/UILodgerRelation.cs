@@ -93,6 +93,7 @@ sealed class BondRow : Plate
     const int Full = 100;
 
     readonly Avatar face = new Avatar().Box(24, 20, 112, 112);
+    readonly Angry angry = new Angry().Box(24, 20, 112, 112);
     readonly Picture sign = new Picture().Box(160, 24, 44, 44);
     readonly Strong name = new Strong("").At(216, 22), value = new Strong("").Pin(Place.TopRight, -30, 22);
     readonly Bar bar = new Bar(0, Pal.Coral).Fill(160, 96, 30, 30);
@@ -100,7 +101,7 @@ sealed class BondRow : Plate
     public BondRow()
     {
         Body = Body.Flat;
-        foreach (var part in new Element[] { face, sign, name, value, bar }) Add(part);
+        foreach (var part in new Element[] { face, angry, sign, name, value, bar }) Add(part);
     }
 
     public string Other { get; private set; } = "";
@@ -111,11 +112,39 @@ sealed class BondRow : Plate
     {
         Other = bond.Other.template;
         face.Face = bond.Other.Face;
-        face.Alpha = bond.Level < 0 ? 0.5f : 1;
+        face.Alpha = (angry.Active = bond.Level < 0) ? 0.5f : 1;
         sign.Source = bond.Row is { } row ? $"icons/relation-{row.Id[1..]}" : "";
         name.Text = $"{bond.Other.Name}  {bond.Row?.Name}";
         int full = Math.Max(Full, bond.Row?.range[1] ?? 0);
         value.Text = Numbers.Part(bond.Value, full);
         (bar.Value, bar.Tone) = (Math.Min(1, Math.Abs(bond.Value) / (double)full), bond.Value < 0 ? Pal.Brick : Pal.Coral);
+    }
+}
+
+/// <summary>A cross little mark that hops about over somebody's face.</summary>
+sealed class Angry : Element
+{
+    const float Rate = 2, Side = 48;
+
+    readonly Picture mark = new Picture("signs/hint-anger").Sized(Side, Side);
+
+    public Angry()
+    {
+        Touchable = false;
+        Add(mark);
+    }
+
+    protected override void OnActivated()
+    {
+        Hop();
+        if (Motion.Less) return;
+        Repeat(Hop, Rate, Rate);
+        AtEnd(() => StopRepeating(Hop));
+    }
+
+    void Hop()
+    {
+        mark.At(GameManager.random.NextSingle() * (Width - Side), GameManager.random.NextSingle() * (Height - Side));
+        if (!Motion.Less) mark.PunchScale(0.2f, 0.25f);
     }
 }

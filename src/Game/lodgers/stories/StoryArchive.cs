@@ -18,7 +18,7 @@ sealed class StoryArchive : Column
 
     public StoryArchive()
     {
-        Add(new Row(20) { head, (keepsakes = new Button("珍藏", () => UILodgerCollection.Show(lodger.template), icon: "signs/collection").Sized(0, 68)) });
+        Add(new Row(20) { head, new Button("故事集", () => UIStoryAlbum.Show(), icon: "signs/storybook").Sized(0, 68), (keepsakes = new Button("珍藏", () => UILodgerCollection.Show(lodger.template), icon: "signs/collection").Sized(0, 68)) });
         Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
     }
 
