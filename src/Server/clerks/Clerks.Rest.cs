@@ -7,7 +7,7 @@ partial class Clerks
 {
     /// <summary>Milliseconds in which a clerk who has nothing to do gets a point of stamina back.</summary>
     const long Breath = 90_000;
-    const string FoundHisWay = "ML011";
+    static readonly string[] foundTheirWay = ["ML011", "ML045", "ML046"];
 
     public sealed class Rested { public long at; }
 
@@ -82,7 +82,7 @@ partial class Clerks
         foreach (var clerk in All.FindAll(c => c.lt > 0 && now - c.lt >= Server.Tables.GetCfgClerk(c.cid)!.lostTm * 60_000L))
         {
             ComeHome(clerk);
-            Get<Mails>().Bring(FoundHisWay);
+            Get<Mails>().BringOneOf(foundTheirWay);
         }
         var rested = State<Rested>("rested");
         if (rested.at == 0 || rested.at > Now) rested.at = Now;

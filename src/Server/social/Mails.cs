@@ -84,6 +84,9 @@ public sealed class Mails : Topic
         Announce();
     }
 
+    /// <summary>Of several that tell the same, one that does not lie there yet.</summary>
+    internal void BringOneOf(params IEnumerable<string> templates) { if (templates.FirstOrDefault(t => !Box.all.Exists(l => l.t == t)) is { } fresh) Bring(fresh); }
+
     /// <summary>Only the first time; after that he knows.</summary>
     internal void BringOnce(string template)
     {
