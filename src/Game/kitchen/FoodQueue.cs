@@ -66,10 +66,14 @@ public sealed class StateLodgerFoodWait : LodgerState
         else if (UICookSend.Shown == null && House.ServesFood && FreePlace(House) != null && !Queue.TakeWhile(other => other != lodger).Any(other => other.Arriving)) lodger.SetState(State.FoodOrder);
     }
 
-    protected internal override void FinishState()
+    protected internal override void FinishState() => GiveUp(lodger);
+
+    /// <summary>He has waited long enough, and does something else.</summary>
+    internal static void GiveUp(AgentLodgerData lodger)
     {
+        if (lodger.IsOwn) GameManager.network.FsmClientActEvs(lodger.template, FSM_CLIENT_ACT_EVS_Data.End);
         lodger.SetState(State.Normal);
-        House.RandLodgerAct(lodger);
+        lodger.game.Apartment.RandLodgerAct(lodger);
     }
 
     protected internal override void ExitState()
@@ -92,11 +96,7 @@ public sealed class StateLodgerFoodOrder : LodgerState
 
     protected override void OnArrive() => GameManager.network.FsmClientActEvs(lodger.template, FSM_CLIENT_ACT_EVS_Data.TakeFood);
 
-    protected internal override void FinishState()
-    {
-        lodger.SetState(State.Normal);
-        House.RandLodgerAct(lodger);
-    }
+    protected internal override void FinishState() => StateLodgerFoodWait.GiveUp(lodger);
 }
 
 public sealed class COOK_TAKING_FOOD_Handler() : LodgerHandler<COOK_TAKING_FOOD_Data>(d => d.lodgerId)

@@ -56,7 +56,9 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         {
             State.Normal or State.Food or State.Treat or State.TreatOther or State.Sleep or State.Purpose or State.Multi or State.SickBed or State.Activity
                 or State.WeddingMain or State.WeddingJoin when lodger.lodgerActionAnim != "" => lodger.lodgerActionAnim,
-            State.Activity => "jichu/liaotian",
+            State.Activity or State.RoofApp => "jichu/liaotian",
+            State.Eating => "jichu/chizhan",
+            State.WaitEating => "jichu/zuozi",
             State.GiftSend or State.Propose => "ronghe/songliwu",
             State.GiftChat or State.WeddingJoin => "jichu/kaixin",
             _ => Stands,

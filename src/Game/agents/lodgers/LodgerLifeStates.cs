@@ -73,6 +73,8 @@ public sealed class StateLodgerPurpose : LodgerState
 [For(State.CheckIn, State.Visit, State.RoofApp, State.Coffee, State.RoomTest)]
 public sealed class StateLodgerErrand : LodgerState
 {
+    const int Beside = 4;
+
     protected override void EnterState()
     {
         int host = agent.state == State.Visit ? lodger.visitParam : lodger.templateID;
@@ -85,11 +87,19 @@ public sealed class StateLodgerErrand : LodgerState
             _ => (room, 1),
         };
         lodger.visitParam = StaticData.IsRoom(area) ? host : 0;
-        Stroll(area);
+        if (agent.state == State.RoofApp && House.LodgerGet(lodger._roofAppParam) is { state: State.RoofApp, _areaTo: EnumArea.Roof } other && other != lodger) StandBeside(other);
+        else Stroll(area);
+    }
+
+    void StandBeside(AgentLodgerData other)
+    {
+        GoNear(EnumArea.Roof, (other._positionTo.Row, other._positionTo.Column + Beside));
+        (lodger._flip, other._flip) = agent._positionTo.Column < other._positionTo.Column ? (-1, 1) : (1, -1);
     }
 
     protected internal override void FinishState()
     {
+        lodger._roofAppParam = 0;
         lodger.SetState(State.Normal);
         House.RandLodgerAct(lodger);
     }
