@@ -134,7 +134,7 @@ public sealed class KitTests : EngineTest
         var plus = stepper.All<Round>().Last();
         Tap(plus);
         Assert.Equal([2], told);
-        Tap(plus, held: 0.4f + 0.08f * 2.5f);
+        Tap(plus, held: 0.4f + 0.2f * 2.5f);
         Assert.Equal([2, 3, 4, 5], told);
         Tap(plus, held: 2);
         Tap(plus);

@@ -76,6 +76,6 @@ partial class UIApartment
                 new Entry("signs/mail", "信箱", () => UIMail.Show()) { Waits = () => GameManager.selfGame._unreadMail.Count > 0 },
                 new Entry("signs/friends", "好友", () => UIFriends.Show()) { Waits = () => UIFriends.HasNews },
             ])).Fill(),
-        (_gifts = new UIApartmentGift { OnToggle = MakeRoom, Active = false }),
+        (_gifts = new UIApartmentGift { Active = false }),
     };
 }

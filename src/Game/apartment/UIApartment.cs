@@ -110,15 +110,14 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 
-    /// <summary>In a wide window the gifts lie between task and menu.</summary>
-    void MakeRoom(bool gifts) => _menu.Active = _tasks.Active = _news.Active = !gifts || Engine.View.Seen.Width >= RoomForGifts;
-
     public bool Catches(RewardReason why) => _gifts.Active && why == RewardReason.LODGER_EX_ITEM;
     public void CatchReward(List<PropData> gifts, string about) => _gifts.Catch(gifts);
 
     /// <summary>The menu is rolled up or out, and the window may change its form.</summary>
     protected override void LateTick()
     {
+        // In a wide window the gifts lie between task and menu.
+        _menu.Active = _tasks.Active = _news.Active = !_gifts.Active || Engine.View.Seen.Width >= RoomForGifts;
         float at = _menu.Open && Engine.View.Seen.Width < RoomForBoth ? OverMenu : BesideMenu;
         if (at == tasksAt) return;
         tasksAt = at;

@@ -21,24 +21,16 @@ sealed class UIApartmentGift : Element
         Add(_heart.Around(Place.Bottom));
     }
 
-    /// <summary>What has to be away while it is there.</summary>
-    public required Action<bool> OnToggle { get; init; }
-
     static GameRenderManager Scene => GameRenderManager.Instance;
 
     protected override void OnActivated()
     {
-        OnToggle(true);
         OnBack(Close);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         Refresh();
     }
 
-    protected override void OnDeactivated()
-    {
-        End();
-        OnToggle(false);
-    }
+    protected override void OnDeactivated() => End();
 
     void Refresh() => _tray.Show(GameManager.selfGame._bag.GetTypeProps(PropType.Gift));
 
