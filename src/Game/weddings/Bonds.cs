@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 static class Bonds
 {
-    const string Friends = "R2";
+    const string Friends = "R2", Lovers = "R6";
 
     /// <summary>The server tells of both, one after the other: with the second it is true.</summary>
     internal static void Notice(AgentLodgerData lodger, AgentLodgerData other, int before)
@@ -19,13 +19,16 @@ static class Bonds
 
         CfgRelation? Between(int feeling) => ConfigManager.Instance.GetLodgerRelation(lodger.template, other.template, feeling);
 
+        // Who is about something else is not called away for a friendship elsewhere in the house.
+        bool IsSeen() => People.Find(lodger) is { IsInSight: true } && People.Find(other) is { IsInSight: true };
+
         void Tell(bool late)
         {
             if (UIRelationAni.Shown != null) return;
             // News of the house wait until the player is back there.
             if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
             // A marriage has its card, however late.
-            else if (relation.Id == Friends || late && relation.Id != UIRelationAni.Partners || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            else if (relation.Id == Friends || late && relation.Id != UIRelationAni.Partners || relation.Id is not (Lovers or UIRelationAni.Partners) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
             else UIRelationAni.Show((lodger.template, other.template));
         }
     }
