@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 static class Bonds
 {
-    const string Friends = "R2", Lovers = "R6";
+    internal const string Lovers = "R6";
+    const string Friends = "R2";
 
     /// <summary>The server tells of both, one after the other: with the second it is true.</summary>
     internal static void Notice(AgentLodgerData lodger, AgentLodgerData other, int before)

@@ -39,5 +39,5 @@ partial class ApartmentData
     }
 
     static bool IsInLove(AgentLodgerData one, AgentLodgerData other) =>
-        ConfigManager.Instance.GetLodgerRelation(one.template, other.template, one.GetRelation(other.template))?.gender == 3;
+        ConfigManager.Instance.GetLodgerRelation(one.template, other.template, one.GetRelation(other.template))?.Id is Bonds.Lovers or UIRelationAni.Partners;
 }
