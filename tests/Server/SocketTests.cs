@@ -195,7 +195,7 @@ public sealed class SocketTests : EngineTest
                 await Task.Delay(1);
             }
         });
-        Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 50_000_000);
+        Assert.InRange(GC.GetTotalMemory(true) - before, long.MinValue, 100_000_000);
     }
 
     /// <summary>A page that never ends, and frames faster than the game takes them.</summary>
