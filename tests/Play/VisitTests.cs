@@ -321,7 +321,7 @@ public sealed class VisitTests
         // An intruder of this house is not his business.
         var boar = GameManager.game.Apartment.AddNegativeNPC(new() { cid = "BN201", gid = "boar", hp = 100 })!;
         player.Until(() => People.Find(boar) != null, 5, "the boar");
-        player.TapAt(player.App.World.Camera.ToScreen(People.Find(boar)!.Position + Vector2.UnitY));
+        player.Touch(boar);
         player.Wait(0.3f);
         player.Picture("visit-boar");
         player.See("你打不到我 哼~");
