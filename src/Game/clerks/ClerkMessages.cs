@@ -119,8 +119,11 @@ public sealed class CLERK_WORK_Handler : ClerkHandler<CLERK_WORK_Data>
     {
         if (!Enum.TryParse<WorkType>(d.work, out var post)) return;
         var holders = GameManager.selfGame.Apartment._works;
+        var before = Clerk(holders.GetValueOrDefault(post, ""));
         holders[post] = d.gid;
         GameManager.selfGame._work.Assign(holders);
+        if (before is { _sp: 0 }) UIManager.ShowHint($"{before.Name}累了，回家歇着，学徒先顶着");
+        EventController.Invoke(EnumEvent.OnWorkChange);
     }
 }
 
@@ -136,5 +139,7 @@ partial class NetworkManager
     public void ClerkSetName(string gid, string name, Action? ended = null) => Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = gid, name = name }, ended: ended);
     public void ClerkFree(string gid, Action? done = null) => Request("CLERK_FREE", new CLERK_FREE_Data { gid = gid }, done);
     public void ClerkFindBack(string gid, Action? done = null) => Request("CLERK_FIND_BACK", new CLERK_FREE_Data { gid = gid }, done);
+    /// <param name="gid">"" to have the apprentice back.</param>
+    public void ClerkSetWork(WorkType post, string gid, Action? done = null) => Request("CLERK_SET_WORK", new CLERK_WORK_Data { gid = gid, work = post.ToString() }, done);
     public void WorkUpgrade(WorkType post, Action? done = null) => Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = post.ToString() }, done);
 }

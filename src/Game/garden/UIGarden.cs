@@ -48,7 +48,7 @@ public sealed class UIGarden : GardenStrip<UIGarden>
     static string WordOf(string seed) => ConfigManager.Instance.GetCfgSeed(seed) is not { } row ? ""
         : row.GrowsIn(GameManager.game._time.Month + 1) ? TimeOf(row) : string.Concat(Enumerable.Range(0, StaticData.MONTH_PER_YEAR).Where(s => row.GrowsIn(s + 1)).Select(StaticData.GetMonthName));
 
-    static string TimeOf(CfgSeed row) => Numbers.Span((int)(ConfigManager.Instance.GrowthMs(row, GameManager.game._work.GetWorkLevel(WorkType.plant)) / 1000));
+    static string TimeOf(CfgSeed row) => Numbers.Span((int)(ConfigManager.Instance.GrowthMs(row, GameManager.game._work.GetWorkLevel(WorkType.plant), GameManager.game._work.Gain(WorkType.plant)) / 1000));
 
     static void Explain(string seed)
     {

@@ -31,7 +31,7 @@ partial class ApartmentData
         PutUp();
         // In the car all are away at once.
         bool away = !GameManager.network.LoginDone || OutingRow is { InDoor: false };
-        if (IsOutingOn && away) game._work.GetWorkData(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
+        if (IsOutingOn && away) game._work.At(WorkType.scheme)?.SetState(AgentData.State.Out, finalState: true);
         foreach (var lodger in GetAllLiveInLodgers())
         {
             bool along = IsOutingOn && d.lids.Contains(lodger.template);

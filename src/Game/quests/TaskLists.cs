@@ -115,7 +115,7 @@ static class TaskLists
     /// <summary>To the organiser of outings; as long as there is none, to his post.</summary>
     static bool Organise()
     {
-        if (Game._work.GetWorkData(WorkType.scheme) is not { } who) return StaticData.DoJump(Jumps.ToPosts);
+        if (Game._work.At(WorkType.scheme) is not { } who) return StaticData.DoJump(Jumps.ToPosts);
         if (Game.Apartment.IsOutingOn) return Refuse("大家还在外面呢，等他们回来再出门吧");
         GameRenderManager.Instance.ShowArea(who._areaCurrent);
         if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) GameRenderManager.Instance.GoAlong(who, map.GetPositionByMapTile(who._positionCurrent).X);

@@ -18,6 +18,7 @@ public sealed class AreaHall : AreaScene
     {
         Add(desk = new LeaseDesk(this["lease-npc"]!, this["lease-board"]!, OnLeaseNpcClick));
         Add(counter = new FoodCounter(this["cook-bananas"]!));
+        Add(new HallGarbage());
     }
 
     protected override void OnActivated()

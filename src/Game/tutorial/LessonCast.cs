@@ -95,9 +95,7 @@ public static partial class LessonCast
 
     // ---- clerks -----------------------------------------------------------------------------------
 
-    /// <summary>Whoever holds a post: a clerk of the player's, or the one who belongs to it.</summary>
-    static AgentClerkData? At(string post) => Enum.TryParse<WorkType>(post, out var work)
-        ? OwnHouse._clerks.Values.FirstOrDefault(clerk => clerk._work == work) ?? GameManager.selfGame._work.GetWorkData(work) : null;
+    static AgentClerkData? At(string post) => Enum.TryParse<WorkType>(post, out var work) ? GameManager.selfGame._work.At(work) : null;
 
     /// <summary>Whoever has the post comes to the front desk.</summary>
     public static void SummonWorkerTutorial(string post) => At(post)?.SetState(State.TutorialWork, true);

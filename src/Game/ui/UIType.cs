@@ -62,4 +62,5 @@ public enum UIType
     GameTable,
     FishRefresh,
     StoryAlbum,
+    CatBowl, CatLitterBox, ClerkWork,
 }

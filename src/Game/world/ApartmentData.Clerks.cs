@@ -12,7 +12,7 @@ partial class ApartmentData
     public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
     /// <summary>The first of his kind.</summary>
     public AgentClerkData? ClerkOfKind(string template) => _clerks.Values.FirstOrDefault(c => c.template == template);
-    public string? GetCurrentWorker(WorkType work) => _clerks.Values.FirstOrDefault(c => c._work == work)?.gID;
+    public string? GetCurrentWorker(WorkType work) => game._work.HolderOf(work)?.gID;
 
     public AgentClerkData ClerkAdd(string template, string gid, bool final, AgentData.State state)
     {

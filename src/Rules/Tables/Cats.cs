@@ -27,6 +27,9 @@ public sealed class CfgCatBowl : ConfigData
     public int costMulti;
     public string res = "";
     public OrderedDictionary<string, int> cost = [];
+
+    /// <summary>What it takes to fill it, however much is left.</summary>
+    public OrderedDictionary<string, int> PriceOf(CfgCatFood food) => new(food.currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == "M1" ? c.Value * costMulti : c.Value)));
 }
 
 public sealed class CfgCatLitter : ConfigData
@@ -50,6 +53,8 @@ partial class ConfigManager
     [Table("client/cfgCatLitter")] public List<CfgCatLitter> _cfgCatLitter = [];
     [Table("client/cfgCatFood")] public List<CfgCatFood> _cfgCatFood = [];
 
+    public CfgCatLitter? GetCfgCatLitter(int level) => _cfgCatLitter.Find(b => b.level == level);
+    public CfgCatFood? GetCfgCatFood(int id) => _cfgCatFood.Find(f => f.id == id);
     public CfgCatBoatTicket? GetCfgCatBoatTicket(string id) => _cfgCatBoatTicket.Find(t => t.id == id);
     public CfgCatBowl? GetCfgCatBowl(int level) => _cfgCatBowl.Find(b => b.level == level);
 }

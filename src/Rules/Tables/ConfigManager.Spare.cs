@@ -8,8 +8,6 @@ partial class ConfigManager
     public List<CfgTheme> GetCfgThemeByGroup(string group) => _cfgThemes.FindAll(t => t.group == group);
     public CfgCatboat? GetCfgCatboat(string id) => _cfgCatboats.Find(b => b.id == id);
     public CfgCatboat? GetCfgCatboatByLevel(int level) => _cfgCatboats.Find(b => b.level == level);
-    public CfgCatLitter? GetCfgCatLitter(int level) => _cfgCatLitter.Find(l => l.level == level);
-    public CfgCatFood? GetCfgCatFood(int id) => _cfgCatFood.Find(f => f.id == id);
     public List<CfgClerk> GetCfgClerksBySkill(string skill) => _cfgClerks.FindAll(c => c.skills.ContainsKey(skill));
     public CfgSkelResourceLodg? GetCfgSkelResourceByType(string lodger, string type) => posesByType.GetValueOrDefault((lodger, type));
     /// <summary>The animation of an entry in a timetable; the first one for an unknown entry.</summary>

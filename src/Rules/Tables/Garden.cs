@@ -53,6 +53,7 @@ partial class ConfigManager
     public CfgFertilizer? GetCfgFertilizer(string id) => _cfgFertilizer.Find(f => f.id == id);
     /// <summary>How long a seed takes. The better the post of the gardener is fitted out, the quicker it grows.</summary>
     /// <param name="gardener">Level of that post.</param>
-    public long GrowthMs(CfgSeed seed, int gardener) => (long)(seed.DurationMs / Math.Max(1, GetCfgWork(WorkType.plant, gardener)?.plantSpeed ?? 1));
+    /// <param name="gain">What a clerk of the player adds to that, in percent.</param>
+    public long GrowthMs(CfgSeed seed, int gardener, int gain) => (long)(seed.DurationMs / (Math.Max(1, GetCfgWork(WorkType.plant, gardener)?.plantSpeed ?? 1) + gain / 100.0));
     public CfgPlant? GetCfgPlant(int pos, string type, int level) => _cfgPlants.Find(p => p.pos == pos && p.type == type && p.level == level);
 }

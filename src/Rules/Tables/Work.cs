@@ -12,7 +12,9 @@ public sealed class CfgWork : ConfigData
     /// <summary>Of the single posts: outings it can arrange, bananas it can hold, how far and how often the guard shoots, how quickly it works.</summary>
     public List<string> schmes = [];
     public int bananaLimit, range, rate, cookTime, sendTime;
-    public double plantSpeed, buildAdd;
+    public double plantSpeed;
+    /// <summary>Of builder, cleaner and butler: how much better goes what they look after.</summary>
+    public double buildAdd;
 }
 
 public sealed class CfgWorkPosition : ConfigData
@@ -60,6 +62,22 @@ partial class ConfigManager
 
     public CfgWork? GetCfgWork(WorkType work, int level) => GetCfgWork(work.ToString(), level);
     public CfgWork? GetCfgWork(string work, int level) => _cfgWorks.Find(w => w.level == level && w.work == work);
+    /// <summary>Against one without anybody, for posts whose level says so.</summary>
+    /// <param name="gain">What a clerk of the player adds, in percent.</param>
+    public double GetWorkSkill(WorkType work, int level, int gain) => 1 + (GetCfgWork(work, level)?.buildAdd ?? 0) + gain / 100.0;
+
+    /// <summary>What goes into the collector's basket.</summary>
+    public int GetBananaLimit(int collector, int gain) => (GetCfgWork(WorkType.collect, collector)?.bananaLimit ?? 0) * (100 + gain) / 100;
+
+    /// <summary>How much better than its apprentice a clerk of the player does the work of a post, in percent; twice as much when it suits his kind.</summary>
+    public int GetWorkGain(WorkType work, CfgClerk kind, int level) => kind.tag == work switch
+    {
+        WorkType.patrol or WorkType.build => 1,
+        WorkType.scheme or WorkType.butler => 2,
+        WorkType.plant => 3,
+        _ => 4,
+    } ? level : (level + 1) / 2;
+
     public CfgWorkPosition? GetCfgWorkPosition(WorkType work) => _cfgWorkPosition.Find(p => p.Id == work);
     public CfgSlot? GetCfgSlot(string id) => _cfgSlots.Find(s => s.Id == id);
     public CfgClerkRoom? GetCfgClerkRoom(int level) => _cfgClerkRooms.Find(r => r.level == level);

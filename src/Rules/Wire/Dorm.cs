@@ -5,8 +5,11 @@ public sealed class DormData
 {
     public OrderedDictionary<string, int> clerks = [], shit = [];
     public int lv = 1;
-    /// <summary>Meals in the bowl.</summary>
+    /// <summary>Meals in the bowl, and of which food.</summary>
     public int foodNum;
+    public string foodId = "1";
+    /// <summary>How large bowl and litter box are; 0 before the first look.</summary>
+    public int foodStorageLv, shitStorageLv;
     public List<DormBuildData> builds = [];
     /// <summary>Toys and beds by their places.</summary>
     public OrderedDictionary<string, DormSupplyData> items = [];
@@ -52,6 +55,9 @@ public sealed class DORM_ADD_SUPPLY_Data { public string dormId = "", itemId = "
 public sealed class DORM_UPDATE_SUPPLY_Data { public string dormId = "", itemId = ""; public int pos, remainNum; }
 public sealed class DORM_INFO_Data { public OrderedDictionary<string, DormData> dorms = []; }
 public sealed class DORM_UPGRADE_Data { public string dormId = ""; public int lv; }
+public sealed class DORM_FOOD_ADD_Data { public string dormId = "", foodId = ""; public int foodNum; }
+public sealed class DORM_UNLOCK_Data { public string dormId = ""; }
+public sealed class DORM_CLERK_MOVE_Data { public string dst = "", gid = "", src = ""; }
 public sealed class DORM_UPDATE_CLERK_Request { public string clerkGid = "", destDormId = "", srcDormId = ""; }
 /// <summary>Who has moved into a room, and out of one; either may be missing.</summary>
 public sealed class DORM_UPDATE_CLERK_Data

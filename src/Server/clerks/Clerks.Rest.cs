@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Clerks
 {
     /// <summary>Milliseconds in which a clerk who has nothing to do gets a point of stamina back.</summary>
-    const long Breath = 90_000;
+    internal const long Breath = 90_000;
     static readonly string[] foundTheirWay = ["ML011", "ML045", "ML046"];
 
     public sealed class Rested { public long at; }
@@ -20,6 +20,8 @@ partial class Clerks
     }
 
     internal bool IsFree(ClerkData clerk) => clerk is { sst: 0, lt: 0, sp: > 0 } && !Get<Posts>().Holds(clerk.gid);
+
+    internal bool IsTired(ClerkData clerk) => clerk.sp < Server.Tables._cfgConstant.spLow * clerk.msp;
 
     internal void SetBusy(ClerkData clerk, int with)
     {
@@ -89,6 +91,6 @@ partial class Clerks
         int points = (int)Math.Min((Now - rested.at) / Breath, Stamina);
         if (points == 0) return;
         rested.at = Now - (Now - rested.at) % Breath;
-        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp)) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + Get<Dorm>().Rest(clerk, points)));
+        foreach (var clerk in All.FindAll(c => c.sst == 0 && c.sp < c.msp && !Get<Posts>().Holds(c.gid))) SetStamina(clerk, Math.Min(clerk.msp, clerk.sp + Get<Dorm>().Rest(clerk, points)));
     }
 }

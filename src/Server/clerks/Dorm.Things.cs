@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Server;
 
-// Toys and soft places that the player gives to the clerks. They wear out with use.
+// What stands in the house for everybody: toys and soft places, which wear out with use, the bowl and the litter box.
 partial class Dorm
 {
     const int MostFun = 12, Beds = 4;
@@ -11,7 +11,7 @@ partial class Dorm
     internal int Rest(ClerkData clerk, int points)
     {
         int plain = (int)Math.Round(points * RestOf(clerk.gid));
-        return plain + Use(bed: true, clerk.msp - clerk.sp - plain, Math.Max(1, plain / 2));
+        return plain + Eat(clerk) + Use(bed: true, clerk.msp - clerk.sp - plain, Math.Max(1, plain / 2));
     }
 
     /// <summary>What the best thing of its kind adds, and loses itself.</summary>
@@ -40,5 +40,61 @@ partial class Dorm
         Demand(room.items.Count < LevelOf(room).items && !room.items.ContainsKey($"{d.pos}"), "there is no room for it");
         Get<Bag>().Take(d.itemId, 1);
         Tell(d.dormId, $"{d.pos}", room.items[$"{d.pos}"] = new() { itemId = d.itemId, remainNum = row.totalValue });
+    }
+
+    // ---- bowl and litter box ----------------------------------------------------------------------
+
+    CfgCatBowl BowlOf(DormData room) => Server.Tables.GetCfgCatBowl(Math.Max(1, room.foodStorageLv))!;
+    CfgCatLitter BoxOf(DormData room) => Server.Tables.GetCfgCatLitter(Math.Max(1, room.shitStorageLv))!;
+
+    /// <summary>The cook has filled the first bowl. Houses that are older than the panels keep what stood there.</summary>
+    void SetUp(DormData room)
+    {
+        room.foodStorageLv = room.shitStorageLv = room.lv;
+        room.foodNum = BowlOf(room).cap;
+    }
+
+    /// <summary>Who has hardly any strength left goes to the bowl first.</summary>
+    /// <returns>What it gives him.</returns>
+    int Eat(ClerkData clerk)
+    {
+        if (!Get<Clerks>().IsTired(clerk) || Mine.rooms.GetValueOrDefault(Main) is not { foodNum: > 0 } room) return 0;
+        room.foodNum--;
+        Send("DORM_FOOD_INFO", new DORM_FOOD_ADD_Data { dormId = Main, foodId = room.foodId, foodNum = room.foodNum });
+        return Server.Tables.GetCfgCatFood(int.Parse(room.foodId))!.sp;
+    }
+
+    /// <summary>Fills the bowl to the brim; what was left is eaten at once.</summary>
+    [Request("DORM_FOOD_ADD")]
+    void Fill(DORM_FOOD_ADD_Data d)
+    {
+        var room = Room(Main);
+        var food = Server.Tables._cfgCatFood.Find(f => $"{f.id}" == d.foodId);
+        Demand(food != null && room.foodNum < BowlOf(room).cap, $"there is no room for {d.foodId} in the bowl");
+        Get<Purse>().Pay(BowlOf(room).PriceOf(food));
+        (room.foodId, room.foodNum) = (d.foodId, BowlOf(room).cap);
+        SendAll();
+    }
+
+    [Request("DORM_UPGRADE_FOOD_STORAGE")]
+    void ChangeBowl()
+    {
+        var room = Room(Main);
+        var next = Server.Tables.GetCfgCatBowl(room.foodStorageLv + 1);
+        Demand(next != null, "there is no larger bowl");
+        Get<Purse>().Pay(next.cost);
+        room.foodStorageLv++;
+        SendAll();
+    }
+
+    [Request("DORM_UPGRADE_SHIT_STORAGE")]
+    void ChangeBox()
+    {
+        var room = Room(Main);
+        var next = Server.Tables.GetCfgCatLitter(room.shitStorageLv + 1);
+        Demand(next != null, "there is no larger litter box");
+        Get<Purse>().Pay(next.cost);
+        room.shitStorageLv++;
+        SendAll();
     }
 }

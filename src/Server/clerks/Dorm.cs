@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 public sealed partial class Dorm : Topic
 {
     const string Main = "CH001";
-    const int Building = 2, HourMs = 3_600_000, Spots = 6, PlayGain = 12;
+    const int Building = 2, HourMs = 3_600_000, PlayGain = 12;
     const long LitterEvery = 40 * 60_000, PlayEvery = 60 * 60_000;
 
     public sealed class Yard
@@ -60,7 +60,7 @@ public sealed partial class Dorm : Topic
         for (; Now - my.littered >= LitterEvery; my.littered += LitterEvery)
         {
             var main = my.rooms[Main];
-            if (main.shit.Count >= Spots) { my.littered = Now; break; }
+            if (main.shit.Count >= BoxOf(main).cap) { my.littered = Now; break; }
             main.shit[$"{main.shit.Count + 1}"] = 1;
             Send("DORM_SHIT_INFO", new DORM_SHIT_INFO_Data { dormId = Main, shit = main.shit });
         }
@@ -71,8 +71,8 @@ public sealed partial class Dorm : Topic
     {
         foreach (var room in Mine.rooms.Values)
         {
-            // The cook sees to it that there is always something in the bowl.
-            (room.builds, room.foodNum) = (Mine.builds, Server.Tables.GetCfgCatBowl(room.lv)?.cap ?? 1);
+            room.builds = Mine.builds;
+            if (room.foodStorageLv == 0) SetUp(room);
             foreach (var gone in room.clerks.Keys.Where(c => Get<Clerks>().Find(c) == null).ToList()) room.clerks.Remove(gone);
         }
         if (Mine.rooms.Count > 0) Send("DORM_INFO", new DORM_INFO_Data { dorms = Mine.rooms });
@@ -122,7 +122,7 @@ public sealed partial class Dorm : Topic
         Demand(room.shit.Count > 0, "it is clean");
         int spots = room.shit.Count;
         room.shit.Clear();
-        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, spots * 10)], RewardReason.SHIT_CLEAN);
+        Get<Gifts>().Give([Gifts.Money(Purse.Bananas, (int)(spots * 10 * Get<Posts>().Skill(WorkType.clean)))], RewardReason.SHIT_CLEAN);
         Get<Tasks>().Count(Deed.Litter, spots);
         Send("DORM_SHIT_INFO", new DORM_SHIT_INFO_Data { dormId = d.dormId });
     }
@@ -132,7 +132,7 @@ public sealed partial class Dorm : Topic
     void Play(CLERK_FREE_Data d)
     {
         var clerk = Get<Clerks>().Find(d.gid);
-        Demand(clerk is { sst: 0, lt: 0 } && Mine.rooms.Count > 0, $"{d.gid} is not here to play");
+        Demand(clerk is { sst: 0, lt: 0 } && Mine.rooms.Count > 0 && !Get<Posts>().Holds(d.gid), $"{d.gid} is not here to play");
         // Whoever has just played, or is fresh already, gains nothing by it.
         int gain = Now < Mine.played.GetValueOrDefault(d.gid) ? 0 : Get<Clerks>().Refresh(d.gid, PlayGain + 4 * Mine.builds.Sum(b => b.lv) + Use(bed: false, clerk.msp - clerk.sp - PlayGain, MostFun));
         if (gain > 0) Mine.played[d.gid] = Now + PlayEvery;
@@ -155,7 +155,7 @@ public sealed partial class Dorm : Topic
         Demand(d.cids.Count > 0 && d.cids.Count <= 1 + Server.Tables._cfgConstant.buildAssNum && d.cids.Distinct().Count() == d.cids.Count, "not so many builders");
         foreach (var clerk in d.cids.ConvertAll(Get<Clerks>().Free)) Get<Clerks>().SetBusy(clerk, Building);
         if (site == null) Mine.builds.Add(site = new() { dormId = Main, bt = d.bt });
-        (site.bs, site.bms, site.ems, site.cids) = (1, Now, Now + (long)(next.cost * HourMs / PowerOf(d.cids)), d.cids);
+        (site.bs, site.bms, site.ems, site.cids) = (1, Now, Now + (long)(next.cost * HourMs / PowerOf(d.cids) / Get<Posts>().Skill(WorkType.build)), d.cids);
         Send("DORM_BUILD", site);
     }
 

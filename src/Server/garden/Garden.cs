@@ -82,7 +82,7 @@ public sealed class Garden : Topic
         Demand(seed.GrowsIn(Get<GameClock>().Season + 1), $"{d.seed} does not grow in this season");
         Get<Bag>().Take(d.seed, 1);
         Clear(ground);
-        (ground.sid, ground.rms) = (d.seed, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
+        (ground.sid, ground.rms) = (d.seed, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant], Get<Posts>().Gain(WorkType.plant)));
         Send("PLANT_POS", ground);
         Get<Tasks>().Count(Deed.Sowing, 1, d.seed);
     }
@@ -122,7 +122,7 @@ public sealed class Garden : Topic
             var seed = Server.Tables.GetCfgSeed(ground.sid)!;
             int count = seed.yield + (Server.Tables.GetCfgPlant(pos, d.pst, ground.lv)?.coeff ?? 0);
             // A tree bears again until it is felled.
-            if (d.pst == Trees) (ground.su, ground.fms, ground.rms) = (0, Now, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant]));
+            if (d.pst == Trees) (ground.su, ground.fms, ground.rms) = (0, Now, Now + Server.Tables.GrowthMs(seed, Get<Posts>()[WorkType.plant], Get<Posts>().Gain(WorkType.plant)));
             else Clear(ground);
             Send("PLANT_POS", ground);
             // One by one, so that the player sees over each what it gave.

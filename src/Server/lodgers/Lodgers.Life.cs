@@ -149,7 +149,8 @@ partial class Lodgers
 
     internal void FallIll(LodgerData lodger, CfgStateBuff state)
     {
-        int minutes = Math.Max(state.duration, 10);
+        // The butler brings tea and shuts the windows.
+        int minutes = (int)(Math.Max(state.duration, 10) / Get<Posts>().Skill(WorkType.butler));
         lodger.sts[state.id] = new() { id = state.id, maxVal = minutes, e = Now + minutes * Minute };
         SendStates(lodger);
         if (state.type == ByIllness) Note(new() { lid = lodger.lid, lt = LodgerLogEnum.SICK_STATE, st = [state.id] }, calls: true);

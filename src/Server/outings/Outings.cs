@@ -108,11 +108,12 @@ public sealed class Outings : Topic
         var company = my.now.lids.Select(Get<Lodgers>().Find).OfType<LodgerData>().ToList();
         var result = new SCHEME_RESULT_Data { actId = outing.id };
         var closer = company.ToDictionary(one => one, _ => 0);
+        int planned = 100 + Get<Posts>().Gain(WorkType.scheme);
         foreach (var (one, i) in company.Select((one, i) => (one, i)))
             foreach (var other in company.Skip(i + 1))
             {
                 int before = one.rel.GetValueOrDefault(other.lid);
-                Get<Lodgers>().GetCloser(one, other, Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1), inLove: true);
+                Get<Lodgers>().GetCloser(one, other, Server.Random.Next(outing.addFavourRange[0], outing.addFavourRange[1] + 1) * planned / 100, inLove: true);
                 int by = one.rel.GetValueOrDefault(other.lid) - before;
                 if (!result.ret.TryGetValue(one.lid, out var gains)) result.ret[one.lid] = gains = [];
                 gains[other.lid] = by;

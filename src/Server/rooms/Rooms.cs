@@ -228,7 +228,7 @@ public sealed partial class Rooms : Topic
         Demand(room.drop.rab > 0, "the room is clean");
         room.drop.rab = 0;
         SendFinds(d.roomId, room);
-        Get<Purse>().Add(Purse.Bananas, SweptFor);
+        Get<Purse>().Add(Purse.Bananas, (int)(SweptFor * Get<Posts>().Skill(WorkType.clean)));
     }
 
     [Request("ROOM_DROP_PICK_WISH")]

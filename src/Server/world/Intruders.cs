@@ -174,7 +174,7 @@ public sealed class Intruders : Topic
         // His clock and that of the house need not agree to the second.
         Mine.shot = Now + (post.rate - 1) * Second;
         bool well = Server.Random.Happens(0.1);
-        Hit(d.gid, 3 * (1 + level) * (well ? 2 : 1), well, d.xyz);
+        Hit(d.gid, 3 * (1 + level) * (well ? 2 : 1) * (100 + Get<Posts>().Gain(WorkType.patrol)) / 100, well, d.xyz);
     }
 
     /// <summary>Who has gone already is hit no more; the client may not know it yet.</summary>

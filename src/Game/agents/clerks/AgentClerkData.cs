@@ -48,6 +48,8 @@ public partial class AgentClerkData : AgentData
     public void SetAbility(string attr, int value) => _ability[attr] = value;
     /// <summary>How strong he is on a trip. Each ability counts in whole points.</summary>
     public int Power => ConfigManager.Instance._cfgConstant.ceAttrRatio.Sum(ratio => (int)(ratio.Value * GetAbility(ratio.Key)));
+    /// <summary>How much better than its apprentice he does the work of a post, in percent.</summary>
+    public int GainAt(WorkType work) => ClerkConfig is { } kind ? ConfigManager.Instance.GetWorkGain(work, kind, _level) : 0;
     /// <summary>-1 for what he has not learned.</summary>
     public int GetSkillLevel(string skill) => Skill.GetValueOrDefault(skill, -1);
     public int MaxLevel => _starLv == 0 ? ConfigManager.Instance._cfgConstant.clerkInitLvLimit : ConfigManager.Instance.GetCfgClerkStar(_starLv)?.maxLv ?? 0;

@@ -60,10 +60,35 @@ public sealed class StateClerkWork : ClerkState
             case WorkType.scheme when GoToPoint(-3): Pose("huodong"); break;
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
             case WorkType.plant: Water(); break;
-            case WorkType.clean: GoAbout(StaticData.GetRandomArea(false), "qingjie"); break;
+            case WorkType.clean: Sweep(); break;
+            case WorkType.build or WorkType.butler: GoAbout(Roomy, "zhanzi"); break;
             case WorkType.patrol when clerk.PatrolTarget is { } intruder: Chase(intruder); break;
             default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
         }
+    }
+
+    /// <summary>So many in the hall are enough: who has nothing to do there waits at home.</summary>
+    const int Crowd = 10;
+    const double Drops = 0.3;
+
+    EnumArea Roomy => StaticData.GetRandomArea(false) is var area && area == EnumArea.Hall && game._agents.Count(a => a != agent && a._areaCurrent == area) >= Crowd ? EnumArea.CatHouse : area;
+
+    bool sweeps;
+
+    /// <summary>From one scrap in the hall to the next.</summary>
+    void Sweep()
+    {
+        if (GameManager.random.Happens(Drops)) House.DropGarbage();
+        if (House.Garbage.Count == 0) { GoAbout(Roomy, "qingjie"); return; }
+        GoNear(EnumArea.Hall, House.Garbage[0]);
+        sweeps = true;
+        Duration = 3;
+        Pose("qingjie");
+    }
+
+    protected override void OnArrive()
+    {
+        if (sweeps && House.Garbage.Count > 0) House.Garbage.RemoveAt(0);
     }
 
     /// <summary>From one planted bed to the next.</summary>

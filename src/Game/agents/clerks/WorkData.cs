@@ -18,11 +18,18 @@ public sealed class WorkData(GameData game)
 
     /// <summary>Bananas that the collector carries.</summary>
     public int _collect { get; internal set; }
-    public int _collectMax => ConfigManager.Instance.GetCfgWork(WorkType.collect, GetWorkLevel(WorkType.collect))?.bananaLimit ?? 0;
+    public int _collectMax => ConfigManager.Instance.GetBananaLimit(GetWorkLevel(WorkType.collect), Gain(WorkType.collect));
     public bool IsCollectFull => _collect >= _collectMax;
 
     public AgentWorkData? GetWorkData(WorkType work) => _workers.GetValueOrDefault(work);
     public int GetWorkLevel(WorkType work) => _levels.GetValueOrDefault(work);
+
+    /// <summary>Whoever works there: a clerk of the player's, or the one who belongs to it.</summary>
+    public AgentClerkData? At(WorkType work) => HolderOf(work) ?? GetWorkData(work);
+    public AgentClerkData? HolderOf(WorkType work) => game.Apartment._clerks.Values.FirstOrDefault(c => c._work == work);
+
+    /// <summary>What the player's clerk adds to the work of his post, in percent.</summary>
+    public int Gain(WorkType work) => HolderOf(work)?.GainAt(work) ?? 0;
 
     public void Init(OrderedDictionary<string, int> posts, int collect)
     {

@@ -34,8 +34,8 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         var room = Game._dorms.GetValueOrDefault(Main);
         if (room == null) return;
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
-        this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{room.lv}";
-        this["bowl"]!.State = $"{room.lv}";
+        this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{Math.Max(1, room.shitStorageLv)}";
+        this["bowl"]!.State = $"{Math.Max(1, room.foodStorageLv)}-{(room.foodNum > 0 ? room.foodId : "0")}";
         this["level-up"]!.State = !GameManager.SelfSave || ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
         foreach (var bunks in Bunks) ShowBunks(bunks);
         ShowThings(room);
@@ -196,12 +196,17 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         else UIDormBuild.Show(what.Name);
     }
 
+    /// <summary>What lies there is swept up at once; a clean box is looked at.</summary>
     public void OnLitterCleanClick()
     {
         if (!GameManager.SelfSave || Game._dorms.GetValueOrDefault(Main) is not { } room) return;
-        if (room.shit.Count > 0) GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
-        else UIManager.ShowHint("猫砂还很干净，过一会儿再来看");
+        if (room.shit.Count > 0) Sweep();
+        else UICatLitterBox.Show();
     }
+
+    internal static void Sweep() => GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+
+    public void OnBowlClick() { if (GameManager.SelfSave) UICatBowl.Show(); }
 
     public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
 

@@ -41,13 +41,15 @@ public sealed class DORM_INFO_Handler : NetworkHandler<DORM_INFO_Data>
 /// <summary>Whoever rests looks for his new bed at once.</summary>
 public sealed class DORM_UPDATE_CLERK_Handler : HouseHandler<DORM_UPDATE_CLERK_Data>
 {
-    protected override void Handle(DORM_UPDATE_CLERK_Data d)
+    protected override void Handle(DORM_UPDATE_CLERK_Data d) => Move(House, d);
+
+    internal static void Move(ApartmentData house, DORM_UPDATE_CLERK_Data d)
     {
         var rooms = GameManager.selfGame._dorms;
         foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
         foreach (var clerk in d.delClerkIds) rooms.GetValueOrDefault(d.delClerkDormId)?.clerks.Remove(clerk);
         foreach (var clerk in d.addClerkIds.Union(d.delClerkIds))
-            if (House.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
+            if (house.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
         EventController.Invoke(EnumEvent.OnDormChange);
     }
 }
@@ -84,6 +86,15 @@ public sealed class DORM_UPDATE_SUPPLY_Handler : NetworkHandler<DORM_UPDATE_SUPP
     }
 }
 
+public sealed class DORM_FOOD_INFO_Handler : NetworkHandler<DORM_FOOD_ADD_Data>
+{
+    protected override void Handle(DORM_FOOD_ADD_Data d)
+    {
+        if (GameManager.selfGame._dorms.GetValueOrDefault(d.dormId) is { } room) (room.foodId, room.foodNum) = (d.foodId, d.foodNum);
+        EventController.Invoke(EnumEvent.OnDormChange);
+    }
+}
+
 public sealed class DORM_BUILD_Handler : NetworkHandler<DormBuildData>
 {
     protected override void Handle(DormBuildData d) => GameManager.selfGame.SetDormBuild(d);
@@ -101,6 +112,9 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
 
 partial class NetworkManager
 {
+    public void DormFoodAdd(int food, Action? done = null) => Request("DORM_FOOD_ADD", new DORM_FOOD_ADD_Data { dormId = AreaCatHouse.Main, foodId = $"{food}" }, done);
+    public void DormUpgradeFoodStorage(Action? done = null) => Request("DORM_UPGRADE_FOOD_STORAGE", new DORM_UPGRADE_Data { dormId = AreaCatHouse.Main }, done);
+    public void DormUpgradeShitStorage(Action? done = null) => Request("DORM_UPGRADE_SHIT_STORAGE", new DORM_UPGRADE_Data { dormId = AreaCatHouse.Main }, done);
     public void DormUpgrade(string dorm, Action? done = null) => Request("DORM_UPGRADE", new DORM_UPGRADE_Data { dormId = dorm }, done);
     public void DormMoveIn(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, destDormId = dorm });
     public void DormMoveOut(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, srcDormId = dorm });

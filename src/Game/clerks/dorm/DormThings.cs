@@ -16,6 +16,7 @@ public sealed class BowlDialog : Dialog
     readonly Note _have = new();
     readonly Button _better, _fill;
     CfgCatBowl _row = new();
+    string _lies = "";
     int _food = 1, _left;
 
     public BowlDialog() : this(new Button("换大碗"), new Button("添饭", kind: Kind.Main)) { }
@@ -24,7 +25,7 @@ public sealed class BowlDialog : Dialog
     {
         (_better, _fill) = (better, fill);
         better.Tapped = () => OnBetter?.Invoke();
-        fill.Tapped = () => { if (IsFull) Close(); else OnFill?.Invoke(_food); };
+        fill.Tapped = () => { if (IsFull) Close(); else OnFill?.Invoke(Food, Missing); };
         foreach (var food in Tables._cfgCatFood) _foods.Add(new FoodPlate(food, () => { _food = food.id; Refresh(); }));
         Add(_bowl);
         Add(_head);
@@ -33,33 +34,34 @@ public sealed class BowlDialog : Dialog
         Add(new Row(24) { _price, _have }.Centred());
     }
 
-    /// <summary>Told the id of the food.</summary>
-    public Action<int>? OnFill;
+    /// <summary>Told the food, and how many bananas are missing for it.</summary>
+    public Action<CfgCatFood, int>? OnFill;
     public Action? OnBetter;
 
     static ConfigManager Tables => ConfigManager.Instance;
     bool IsFull => _left >= _row.cap;
+    CfgCatFood Food => Tables.GetCfgCatFood(_food)!;
+    int Missing => (int)Math.Max(0, _price.Amount - UIProp.Owned(_price.Currency));
 
-    /// <param name="left">Portions that lie in it.</param>
-    public void Show(int level, int left)
+    /// <param name="lies">The food that is in it.</param>
+    /// <param name="left">Portions of it.</param>
+    public void Show(int level, string lies, int left)
     {
-        (_row, _left) = (Tables._cfgCatBowl.Find(b => b.level == level)!, left);
+        (_row, _lies, _left) = (Tables.GetCfgCatBowl(level)!, lies, left);
         Refresh();
     }
 
     void Refresh()
     {
-        _bowl.Show(_row.res, _row.Text("name"), _row.Text("desc"), _left, _row.cap, "份");
+        _bowl.Show($"{_row.res}-{(_left > 0 ? _lies : "0")}", _row.Text("name"), _row.Text("desc"), _left, _row.cap, "份");
         foreach (var plate in _foods.Children.OfType<FoodPlate>()) plate.Selected = plate.Food.id == _food;
-        var food = Tables._cfgCatFood.Find(f => f.id == _food)!;
-        _words.Text = IsFull ? "碗是满的，先让它们吃。" : food.Text("desc");
-        var (currency, amount) = food.currencyMap.First();
-        int have = UIProp.Owned(currency);
-        (_price.Currency, _price.Amount) = (currency, amount * (currency == "M1" ? _row.costMulti : 1));
-        (_price.TooDear, _have.Text) = (have < _price.Amount, $"添满 {_row.cap - _left} 份");
+        _words.Text = IsFull ? "碗是满的，先让它们吃。" : Food.Text("desc");
+        var (currency, amount) = _row.PriceOf(Food).First();
+        (_price.Currency, _price.Amount) = (currency, amount);
+        (_price.TooDear, _have.Text) = (Missing > 0, $"添满 {_row.cap - _left} 份");
         _fill.Text = IsFull ? "知道了" : "添饭";
         _head.Active = _foods.Active = _price.Parent!.Active = !IsFull;
-        _better.Active = Tables._cfgCatBowl.Exists(b => b.level > _row.level);
+        _better.Active = Tables.GetCfgCatBowl(_row.level + 1) != null;
     }
 
     sealed class FoodPlate : Plate
@@ -100,10 +102,10 @@ public sealed class LitterDialog : Dialog
     /// <param name="lies">So much waits to be swept up.</param>
     public void Show(int level, int lies)
     {
-        var row = ConfigManager.Instance._cfgCatLitter.Find(b => b.level == level)!;
+        var row = ConfigManager.Instance.GetCfgCatLitter(level)!;
         _box.Show(lies > 0 ? row.res + "-full" : row.res, row.Text("name"), lies >= row.cap ? "满了。它们开始在门口排队，谁也不看谁。" : row.Text("desc"), lies, row.cap, "坨", full: Pal.Brick);
         _clean.Text = (_lies = lies) > 0 ? "扫干净" : "知道了";
-        _better.Active = ConfigManager.Instance._cfgCatLitter.Exists(b => b.level > level);
+        _better.Active = ConfigManager.Instance.GetCfgCatLitter(level + 1) != null;
     }
 }
 

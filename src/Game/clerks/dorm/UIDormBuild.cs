@@ -84,6 +84,9 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
 
     double Power => Team.Select((gid, i) => Game.Apartment.ClerkGet(gid)?.ClerkConfig is { } row ? i == 0 ? row.buildMain : row.buildAss : 0).Sum();
 
+    /// <summary>Whoever holds the builder's post lends a hand.</summary>
+    static double Skill => ConfigManager.Instance.GetWorkSkill(WorkType.build, Game._work.GetWorkLevel(WorkType.build), Game._work.Gain(WorkType.build));
+
     void ShowTime()
     {
         bool ready = IsReady;
@@ -93,7 +96,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _progress.Active = Works;
         if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
-            : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power)));
+            : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power) / Skill));
     }
 
     void OnClerkClick(AgentClerkData clerk)

@@ -29,21 +29,22 @@ public sealed class PostWindow : Window
 
     /// <summary>The player wants him there. Where both have a post they change places.</summary>
     public Action<WorkType, AgentClerkData>? OnGive;
-    /// <summary>How much better the post does its work with somebody, in percent.</summary>
-    public Func<WorkType, AgentClerkData, int> Gain = (_, _) => 0;
     /// <summary>The one who has it may go home.</summary>
     public Action<WorkType>? OnRest;
 
     static ApartmentData House => GameManager.game.Apartment;
-    AgentClerkData? Holder => House._clerks.Values.FirstOrDefault(c => c._work == _work);
+    AgentClerkData? Holder => GameManager.game._work.HolderOf(_work);
 
     public void Show(WorkType work)
     {
         _work = work;
         // The best of those who have time is proposed: a single touch is enough.
-        _next = House._clerks.Values.Where(c => c.IsFree && !c.IsHungry).MaxBy(c => Gain(work, c));
+        _next = House._clerks.Values.Where(c => c.IsFree && !c.IsHungry).MaxBy(c => c.GainAt(work));
         Refresh();
     }
+
+    /// <summary>Whoever has just got the post is glad.</summary>
+    public void Welcome() => _post.Jump();
 
     void Choose(AgentClerkData clerk)
     {
@@ -54,13 +55,13 @@ public sealed class PostWindow : Window
     public void Refresh()
     {
         var holder = Holder;
-        _post.Show(_work, holder, holder == null ? 0 : Gain(_work, holder));
+        _post.Show(_work, holder, holder?.GainAt(_work) ?? 0);
         _clerks.RefreshClerks();
         // A few are found without being sorted.
         _clerks.Parts[0].Active = House._clerks.Count > Few;
-        bool swaps = holder != null && _next is { _work: not WorkType.None };
+        bool stays = _next != null && _next == holder, swaps = !stays && holder != null && _next is { _work: not WorkType.None };
         _who.Text = _next?.Name ?? "谁来接班？";
-        _then.Text = _next == null ? "点一只毛球" : swaps ? $"和{holder!.Name}换岗" : holder == null ? $"去{NameOf(_work)}上班" : $"来接{holder.Name}的班";
+        _then.Text = _next == null ? "点一只毛球" : stays ? "正在这里上班" : swaps ? $"和{holder!.Name}换岗" : holder == null ? $"去{NameOf(_work)}上班" : $"来接{holder.Name}的班";
         _act.Text = swaps ? "交换" : holder == null ? "安排" : "替换";
         _act.Why = _next == null ? "先点一只毛球" : _next == holder ? $"{_next.Name}已经在这里了" : _next._work == WorkType.None && _next.BusyStr != "" ? $"{_next.Name}{_next.BusyStr}，等它回来吧"
             : _next.IsHungry ? $"{_next.Name}站着都能睡着，先让它歇歇" : null;
@@ -68,7 +69,7 @@ public sealed class PostWindow : Window
 
     internal static string NameOf(WorkType work) => StaticData.GetWorkNameStr(work);
     /// <summary>Who has a post already says which.</summary>
-    string WordOf(AgentClerkData clerk) => clerk._work == WorkType.None ? $"+{Gain(_work, clerk)}%" : NameOf(clerk._work);
+    string WordOf(AgentClerkData clerk) => clerk._work == WorkType.None ? $"+{clerk.GainAt(_work)}%" : NameOf(clerk._work);
 
     void OnActClick() { if (_next != null) OnGive?.Invoke(_work, _next); }
 }
@@ -101,6 +102,8 @@ sealed class PostCard : Element
     }
 
     public Action? OnRest;
+
+    public void Jump() => _agent.PlaySkelOnce("zhengchang/tiao");
 
     /// <param name="holder">Null while the apprentice of the house stands in.</param>
     /// <param name="gain">What he brings to it, in percent.</param>

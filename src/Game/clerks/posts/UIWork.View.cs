@@ -19,15 +19,18 @@ partial class UIWork
     readonly Price[] _requires = [.. Enumerable.Range(0, MostCosts).Select(_ => new Price())];
     readonly Note _aptLvTxt = new();
     readonly Label _maxLv = new("已经是最高级了", Ink.Strong, true) { Colour = Pal.Leaf.Dark };
-    Element _upLv = null!;
-    Button _btnUp = null!;
+    Element _upLv = null!, _later = null!;
+    Button _btnUp = null!, _change = null!;
 
     static Paragraph[] Lines() => [.. Enumerable.Range(0, MostWords).Select(_ => new Paragraph())];
 
     protected override Element View()
     {
         var posts = new Row(18, equal: true);
-        foreach (var work in _works) posts.Add(work);
+        foreach (var work in _works.Take(First)) posts.Add(work);
+        var later = new Row(18, equal: true);
+        foreach (var work in _works.Skip(First)) later.Add(work);
+        _later = later;
         var now = new Column(12) { new Row { _title, _levelFrom }, _worker, new Space(4) };
         foreach (var line in _wordsFrom) now.Add(line);
         var next = new Column(12);
@@ -41,7 +44,8 @@ partial class UIWork
         return new Window("岗位")
         {
             posts,
-            new Stage { _agent, now.Box(352, 40, 540, 0) }.Sized(0, 372),
+            later,
+            new Stage { _agent, now.Box(352, 40, 540, 0), (_change = new Button("换人", () => UIClerkWork.Show(_curWork)).Sized(0, 68)).Pin(Place.TopRight, -28, 28) }.Sized(0, 372),
             _upLv,
             _maxLv.Centred(),
         };

@@ -7,7 +7,9 @@ namespace Lamplight.Game;
 public sealed partial class UIWork : Panel<UIWork>
 {
     const string Bananas = "M1";
-    static readonly WorkType[] _allWorks = [WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol];
+    static readonly WorkType[] _allWorks = [WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol, WorkType.clean, WorkType.build, WorkType.butler];
+    /// <summary>The first ones are all that a young house hears of.</summary>
+    const int First = 4;
 
     int _index;
 
@@ -34,11 +36,13 @@ public sealed partial class UIWork : Panel<UIWork>
     {
         var tables = ConfigManager.Instance;
         foreach (var work in _works) work.Show(work.Work == _curWork);
+        _later.Active = _allWorks.Skip(First).Any(work => GameManager.game.AptLv >= tables.GetCfgWork(work, 1)!.aptLevel);
+        _change.Active = GameManager.SelfSave && _curLv > 0;
         var who = Portrait.Of(AgentType.Clerk, WorkerOf(_curWork));
         _agent.Show(who);
         var now = tables.GetCfgWork(_curWork, Math.Max(1, _curLv))!;
         (_title.Text, _levelFrom.Text, _levelFrom.Tone) = (StaticData.GetWorkNameStr(_curWork), _curLv > 0 ? $"{_curLv}级" : "未开放", _curLv > 0 ? Pal.Honey : Pal.Sand);
-        _worker.Text = _curLv == 0 ? "还没有人在这里工作" : $"在岗：{who?.Name}";
+        _worker.Text = _curLv == 0 ? "还没有人在这里工作" : $"在岗：{who?.Name}{(GameManager.game._work.Gain(_curWork) is > 0 and var gain ? $"  +{gain}%" : "")}";
         Write(_wordsFrom, now);
 
         _upLv.Active = Next != null;

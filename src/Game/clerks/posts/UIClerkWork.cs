@@ -1,0 +1,40 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>The player gives a post of the house to one of his clerks.</summary>
+public sealed class UIClerkWork : Panel<UIClerkWork, WorkType>
+{
+    PostWindow _view = null!;
+
+    static WorkData Work => GameManager.selfGame._work;
+
+    protected override Element View() => _view = new PostWindow { OnGive = Give, OnRest = post => GameManager.network.ClerkSetWork(post, "") };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(_view.Refresh, EnumEvent.OnWorkChange, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnClerkUpdate);
+        this.Listen(EnumEvent.OnClerkDel, Refresh);
+    }
+
+    public override void Refresh() => _view.Show(What);
+
+    /// <summary>Nobody loses his post without a question.</summary>
+    void Give(WorkType post, AgentClerkData clerk)
+    {
+        var holder = Work.HolderOf(post);
+        if (holder == null && clerk._work == WorkType.None) Send();
+        else if (holder == null) MessageBox.Ask("安排工作", "确定要更换毛球的工作吗?", "安排", Send);
+        else if (clerk._work == WorkType.None) MessageBox.Ask("替换工作", $"{clerk.Name}来接班，{holder.Name}回家歇着。", "替换", Send);
+        else App.Current.Canvas(CanvasLayer.Top).Add(new PostSwap { Done = Send }.Show(clerk, holder));
+
+        void Send() => GameManager.network.ClerkSetWork(post, clerk.gID, () =>
+        {
+            AudioManager.PlayCustomAudioEffect("clickclerk");
+            _view.Welcome();
+        });
+    }
+}
