@@ -85,6 +85,30 @@ public sealed class PostTests
     }
 
     [Fact]
+    public void Who_has_come_is_marked_until_his_page_has_been_opened()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Clerks>().Join(player.Server.Tables.GetCfgClerk("C501")!));
+        player.Wait(1);
+        player.CloseAll();
+        UIClerkManage.Show();
+        player.Wait(1);
+        player.See("新来的");
+        player.Picture("clerks-new");
+        player.Tap(GameManager.game.Apartment.ClerkGet("C501-1")!.Name);
+        player.Wait(0.6f);
+        UIClerkDetail.Dismiss();
+        UIClerkManage.Show();
+        player.Wait(0.6f);
+        player.SeeNot("新来的");
+        UIClerkManage.Dismiss();
+        UIStoreCan.Show();
+        player.Wait(1);
+        player.Picture("cans-best");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Bowl_and_litter_box_are_filled_swept_and_changed()
     {
         using var player = new Player();

@@ -100,8 +100,9 @@ public sealed class ClerkCard : Plate
         stars.Value = clerk._starLv;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
         (stamina.Value, stamina.Tone) = (rested, ClerkKinds.ToneOf(rested));
-        (state.Active, state.Text) = (clerk.BusyStr != "", clerk.BusyStr);
-        state.Tone = clerk._specialStatus == ClerkSpecialStatusEnum.ADVT ? Pal.Sky : Pal.Honey;
+        state.Text = clerk.BusyStr != "" ? clerk.BusyStr : GameManager.storage.ClerkNew(clerk.gID) ? "新来的" : "";
+        state.Active = state.Text != "";
+        state.Tone = clerk.BusyStr == "" ? Pal.Coral : clerk._specialStatus == ClerkSpecialStatusEnum.ADVT ? Pal.Sky : Pal.Honey;
     }
 
     /// <summary>What lies over the figure, but under words and numbers.</summary>

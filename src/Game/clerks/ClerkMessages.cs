@@ -17,6 +17,7 @@ public sealed class CLERK_ADD_Handler : ClerkHandler<ClerkData>
         var clerk = Clerk(d.gid) ?? GameManager.selfGame.Apartment.ClerkAdd(d.cid, d.gid, final: false, AgentData.State.NewCome);
         ClerkNames.Choose(d);
         clerk.Set(d);
+        if (GameManager.network.LoginDone) GameManager.storage.AddNewClerk(d.gid);
         // The cans show by themselves who was inside, and the wheel once it stands.
         if (GameManager.network.LoginDone && UIStoreCan.Shown == null && UIAdTurntable.Shown == null) UINewClerk.Welcome(d.gid);
         EventController.Invoke(EnumEvent.OnClerkAdd, d.gid);

@@ -16,6 +16,13 @@ partial class StorageData
     /// <summary>New keepsakes by lodger, each as "lodger,item".</summary>
     public Dictionary<string, List<string>> _lodgerCollections = [];
 
+    /// <summary>Clerks who have come and whose page has not been opened yet.</summary>
+    public List<string> _clerksNew = [];
+
+    public bool ClerkNew(string gid) => _clerksNew.Contains(gid);
+    public void AddNewClerk(string gid) => Note(_clerksNew, gid);
+    public void MeetClerk(string gid) => Forget(_clerksNew, gid);
+
     public bool FurnitureNew(string recipeId) => !_furnitureSeen.Contains(recipeId);
     /// <summary>True when it was new.</summary>
     public bool AddFurnitureRecipe(string recipeId) => Note(_furnitureSeen, recipeId);

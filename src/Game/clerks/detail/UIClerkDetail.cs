@@ -57,6 +57,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         _data = GameManager.game.Apartment.ClerkGet(id);
         if (_data?.ClerkConfig is not { } row) return;
         What = id;
+        GameManager.storage.MeetClerk(id);
         _clerk.Show(AgentType.Clerk, id);
         _halo.Quality = _rare.Quality = row.Quality;
         (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Rose.Dark) : ("♂", Pal.Sky.Dark);

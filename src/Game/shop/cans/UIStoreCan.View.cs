@@ -14,6 +14,8 @@ partial class UIStoreCan
     readonly Purse[] _openers = [.. new[] { "M9", "M19", "M20" }.Select(id => new Purse(id, id == "M20" ? () => UIStoreExchange.Show() : OnCanOpenerClick, small: true) { Own = true, From = EnumTutorial.BaseFinish })];
     readonly Price _oneCost = new(), _tenCost = new();
 
+    readonly CanStars _stars = new(pools[0]);
+
     Tabs _tabs = null!;
     Round _bonus = null!, _odds = null!, _redeem = null!;
     CanResults _result = null!;
@@ -27,6 +29,7 @@ partial class UIStoreCan
         page.Add((_bonus = new Round("signs/gift-box", () => UIStoreCanBonus.Show()) { Name = "bonus", Word = "累计奖励" }).At(952, 220));
         page.Add((_odds = new Round("signs/chest", () => { if (_tabs.Selected == 0) UIStoreCanInfo.Show(); else UIStoreCanJackpotInfo.Show(); }) { Name = "odds" }).At(952, 376));
         page.Add((_redeem = new Round("icons/M20", () => UIStoreExchange.Show()) { Name = "bells", Word = "铃铛兑换" }).At(952, 532));
+        page.Add(_stars.Box(124, 1138, 832, 92));
         page.Add(new Sheet(1250)
         {
             (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = OnTabClick }),

@@ -64,6 +64,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
             (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
         (_one.Kind, _ten.Kind) = _tenCost.TooDear ? (Kind.Main, Kind.Plain) : (Kind.Plain, Kind.Main);
         (_openers[0].Active, _openers[1].Active, _openers[2].Active) = (cans, !cans, !cans);
+        _stars.Active = cans;
         (_bonus.Active, _redeem.Active, _odds.Word) = (cans, !cans, cans ? "罐里有谁" : "罐里有什么");
         _bonus.Dot = state?.HaveLvRwd() == true;
         _result.ShowPrices(Pool);
