@@ -1,147 +1,109 @@
-using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Lamplight.Tests.Server;
 
 namespace Lamplight.Tests.Play;
 
 public sealed class PostTests
 {
-    static AgentClerkData? Holder(WorkType post) => GameManager.game._work.HolderOf(post);
+    static void GoToMarket(Player player, float camera)
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        GameRenderManager.Instance.ResetCamera(camera);
+        player.Wait(1);
+    }
 
     [Fact]
-    public void A_clerk_takes_a_post_over_and_goes_home_when_he_is_tired()
+    public void A_parcel_is_packed_paid_and_thrown_on_its_way_and_the_friend_gets_it()
     {
         using var player = new Player();
-        player.Tap("岗位");
-        player.Wait(0.5f);
-        player.Tap("换人");
-        player.Wait(0.8f);
-        player.See("学徒先顶着");
-        player.Picture("post-free");
-        player.Tap("安排");
-        player.Wait(0.8f);
-        var first = Holder(WorkType.collect)!;
-        player.See($"在岗：{first.Name}");
-        player.Picture("post");
-
-        var next = GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && !c.IsHungry);
-        player.Tap(next.Name);
-        player.Tap("替换");
-        player.Wait(0.5f);
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_SET_NAME", "\"nm\":\"雨天的鞋\"");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        GameManager.network.InfoAddFriend("100002");
+        player.Own(me => me.Get<Bag>().Add("MT125", 3));
+        GoToMarket(player, 15.3f);
+        player.Wait(2);
+        player.Picture("market-post");
+        player.Tap("post-counter");
+        player.Tap("隔日达");
+        player.See("未选择发送的物品或好友");
+        player.Tap("寄给谁？");
+        player.Tap("雨天的鞋");
+        player.Picture("post-friends");
+        player.Tap("寄到这里");
+        // All three stars go in; one comes out again.
+        for (int i = 0; i < 3; i++) player.Tap("星砂");
+        player.Tap("R");
+        for (int i = 0; i < 5; i++) player.Tap("羊毛");
+        player.Wait(2);
+        player.Picture("post-packed");
+        player.Tap("羊毛");
+        player.See("已达最大选择上限");
+        player.Tap("星砂");
+        player.See("7/8");
+        player.Tap("立即达");
         player.Picture("post-ask");
-        player.Tap("替换");
-        player.Wait(0.5f);
-        Assert.Equal((next, WorkType.None), (Holder(WorkType.collect), first._work));
-
-        player.Tap("close");
-        player.Wait(0.5f);
-        player.Tap("菜园岗");
-        player.Tap("换人");
-        player.Wait(0.5f);
-        player.Tap("安排");
-        player.Wait(0.5f);
-        player.Tap(next.Name);
-        player.Tap("交换");
-        player.Wait(0.5f);
-        player.Picture("post-swap");
-        player.Tap("交换");
-        player.Wait(0.5f);
-        Assert.Same(next, Holder(WorkType.plant));
-        player.Tap("歇着去");
-        player.Wait(0.5f);
-        Assert.Null(Holder(WorkType.plant));
-        player.See("学徒先顶着");
-
-        var tired = Holder(WorkType.collect)!;
-        player.Own(me => me.Get<Clerks>().Find(tired.gID)!.sp = 1);
-        player.Until(() => Holder(WorkType.collect) == null, 300, "his way home");
-        player.See("累了，回家歇着");
+        player.Tap("寄出");
+        player.Wait(1.1f);
+        player.Picture("post-sealed");
+        player.Wait(1.6f);
+        player.Picture("market-throw");
+        Assert.Null(UIPostal.Shown);
+        Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
+        other.Ask("MAIL_GET_ALL");
+        Assert.Contains(other.Last("MAIL_ALL")!["all"]!.AsArray(), m => (string?)m!["sid"] == "100001");
         player.NoErrors();
     }
 
     [Fact]
-    public void Three_more_posts_open_and_the_cleaner_sweeps_the_hall()
+    public void Parcels_that_nobody_took_are_fetched_at_the_station()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Purse>().Add("M1", 9000));
-        player.Tap("岗位");
-        player.Wait(0.5f);
-        foreach (var post in new[] { "打扫岗", "装修台" })
+        player.Own(me =>
         {
-            player.Tap(post);
-            player.Tap("解锁");
-            player.Wait(0.8f);
+            me.Get<Parcels>().Keep(new() { user = "下一班电车", things = new() { ["MT503"] = 4 } });
+            me.Get<Parcels>().Keep(new() { user = "不急的老梁", payed = true, things = new() { ["MT201"] = 3 } });
+            me.Get<Parcels>().Keep(new() { user = "门口的雨伞", things = new() { ["MT201"] = 1 } });
+        });
+        int money = GameManager.selfGame.Money;
+        GoToMarket(player, 20.4f);
+        player.Tap("express");
+        player.Wait(1);
+        player.Picture("express");
+        player.Tap("lockers");
+        player.Picture("express-cabinet");
+        player.Tap("开门");
+        player.Wait(0.6f);
+        Assert.Equal(money - 500, GameManager.selfGame.Money);
+        player.Picture("express-open");
+        player.Tap("全部取出");
+        // Whoever takes all pays for those that nobody has paid for, and is told so.
+        player.See("500");
+        player.Tap("yes");
+        Assert.Equal(money - 1000, GameManager.selfGame.Money);
+        player.Picture("express-taken");
+        player.Tap("收下");
+        player.See("柜子是空的");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_carrier_leads_to_his_counter()
+    {
+        using var player = new Player();
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Postal - 1));
+        GameManager.selfGame.StartTutorial(EnumTutorial.Postal, 1);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Wait(2.5f);
+            player.TapAt(new(540, 1700));
         }
-        player.Picture("work-more");
-        player.Tap("close");
-        player.Wait(0.5f);
-        var house = GameManager.game.Apartment;
-        player.Until(() => house.Garbage.Count > 0, 300, "a scrap");
-        player.Picture("garbage");
-        var scrap = house.Garbage[0];
-        player.Until(() => !house.Garbage.Contains(scrap), 600, "a clean floor");
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void Who_has_come_is_marked_until_his_page_has_been_opened()
-    {
-        using var player = new Player();
-        player.Own(me => me.Get<Clerks>().Join(player.Server.Tables.GetCfgClerk("C501")!));
-        player.Wait(1);
-        player.CloseAll();
-        UIClerkManage.Show();
-        player.Wait(1);
-        player.See("新来的");
-        player.Picture("clerks-new");
-        player.Tap(GameManager.game.Apartment.ClerkGet("C501-1")!.Name);
-        player.Wait(0.6f);
-        UIClerkDetail.Dismiss();
-        UIClerkManage.Show();
-        player.Wait(0.6f);
-        player.SeeNot("新来的");
-        UIClerkManage.Dismiss();
-        UIStoreCan.Show();
-        player.Wait(1);
-        player.Picture("cans-best");
-        player.NoErrors();
-    }
-
-    [Fact]
-    public void Bowl_and_litter_box_are_filled_swept_and_changed()
-    {
-        using var player = new Player();
-        player.Own(me => me.Get<Purse>().Add("M1", 9000));
-        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
-        player.Wait(1);
-        var house = (AreaScene)GameRenderManager.Instance.CurrentArea!;
-        GameRenderManager.Instance.ResetCamera(house["bowl"]!.Position.X);
-        player.Wait(1);
-        player.Picture("cathouse-bowl");
-        player.Touch(house["bowl"]!);
-        player.Wait(0.8f);
-        player.See("碗是满的");
-        player.Picture("bowl-full");
-        player.Tap("知道了");
-        player.Wait(0.5f);
-
-        player.Own(me => me.Get<Clerks>().Find("C101-1")!.sp = 5);
-        player.Wait(100);
-        player.Touch(house["bowl"]!);
-        player.Wait(0.8f);
-        player.Tap("小鱼干");
-        player.Wait(0.3f);
-        player.Picture("bowl");
-        player.Tap("添饭");
-        player.Wait(0.5f);
-        player.See("碗是满的");
-        player.Tap("换大碗");
-        player.Wait(0.8f);
-        player.Picture("bowl-larger");
-        player.Tap("换大碗");
-        player.Wait(1.5f);
-        player.Picture("bowl-changed");
+        player.Wait(2);
+        player.Picture("lesson-post");
+        player.Tap("post-counter");
+        player.See("寄给谁？");
         player.NoErrors();
     }
 }

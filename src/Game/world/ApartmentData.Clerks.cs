@@ -9,6 +9,9 @@ partial class ApartmentData
     /// <summary>Who holds each post, "" for nobody.</summary>
     public OrderedDictionary<WorkType, string> _works = [];
 
+    /// <summary>Where something has been dropped in the hall. Only a house with a cleaner knows it: nobody else shall have work with it.</summary>
+    public readonly List<Cell> Garbage = [];
+
     public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
     /// <summary>The first of his kind.</summary>
     public AgentClerkData? ClerkOfKind(string template) => _clerks.Values.FirstOrDefault(c => c.template == template);

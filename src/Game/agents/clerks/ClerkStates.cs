@@ -68,8 +68,8 @@ public sealed class StateClerkWork : ClerkState
     }
 
     /// <summary>So many in the hall are enough: who has nothing to do there waits at home.</summary>
-    const int Crowd = 10;
-    const double Drops = 0.3;
+    const int Crowd = 10, MostGarbage = 3;
+    const double Drops = 0.5;
 
     EnumArea Roomy => StaticData.GetRandomArea(false) is var area && area == EnumArea.Hall && game._agents.Count(a => a != agent && a._areaCurrent == area) >= Crowd ? EnumArea.CatHouse : area;
 
@@ -78,12 +78,20 @@ public sealed class StateClerkWork : ClerkState
     /// <summary>From one scrap in the hall to the next.</summary>
     void Sweep()
     {
-        if (GameManager.random.Happens(Drops)) House.DropGarbage();
-        if (House.Garbage.Count == 0) { GoAbout(Roomy, "qingjie"); return; }
-        GoNear(EnumArea.Hall, House.Garbage[0]);
-        sweeps = true;
-        Duration = 3;
-        Pose("qingjie");
+        sweeps = House.Garbage.Count > 0;
+        if (House.Garbage.Count < MostGarbage && GameManager.random.Happens(Drops))
+        {
+            // Where one can walk and see it.
+            Stroll(EnumArea.Hall);
+            House.Garbage.Add(agent._positionTo);
+        }
+        if (sweeps)
+        {
+            GoNear(EnumArea.Hall, House.Garbage[0]);
+            Duration = 3;
+            Pose("qingjie");
+        }
+        else GoAbout(Roomy, "qingjie");
     }
 
     protected override void OnArrive()

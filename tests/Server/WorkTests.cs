@@ -3,14 +3,14 @@ using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
 
-public sealed class PostTests : HouseTest
+public sealed class WorkTests : HouseTest
 {
     const string One = "C001-1", Other = "C002-1";
 
     string Give(string post, string gid) => Ask("CLERK_SET_WORK", $"\"work\":\"{post}\",\"gid\":\"{gid}\"");
     int Strength(string gid) => Player.Get<Clerks>().Find(gid)!.sp;
 
-    public PostTests()
+    public WorkTests()
     {
         ReachLevel(10);
         Give(("M1", 100_000), ("CF002", 20));

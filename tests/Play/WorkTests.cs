@@ -1,0 +1,147 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class WorkTests
+{
+    static AgentClerkData? Holder(WorkType post) => GameManager.game._work.HolderOf(post);
+
+    [Fact]
+    public void A_clerk_takes_a_post_over_and_goes_home_when_he_is_tired()
+    {
+        using var player = new Player();
+        player.Tap("岗位");
+        player.Wait(0.5f);
+        player.Tap("换人");
+        player.Wait(0.8f);
+        player.See("学徒先顶着");
+        player.Picture("post-free");
+        player.Tap("安排");
+        player.Wait(0.8f);
+        var first = Holder(WorkType.collect)!;
+        player.See($"在岗：{first.Name}");
+        player.Picture("post");
+
+        var next = GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && !c.IsHungry);
+        player.Tap(next.Name);
+        player.Tap("替换");
+        player.Wait(0.5f);
+        player.Picture("post-ask");
+        player.Tap("替换");
+        player.Wait(0.5f);
+        Assert.Equal((next, WorkType.None), (Holder(WorkType.collect), first._work));
+
+        player.Tap("close");
+        player.Wait(0.5f);
+        player.Tap("菜园岗");
+        player.Tap("换人");
+        player.Wait(0.5f);
+        player.Tap("安排");
+        player.Wait(0.5f);
+        player.Tap(next.Name);
+        player.Tap("交换");
+        player.Wait(0.5f);
+        player.Picture("post-swap");
+        player.Tap("交换");
+        player.Wait(0.5f);
+        Assert.Same(next, Holder(WorkType.plant));
+        player.Tap("歇着去");
+        player.Wait(0.5f);
+        Assert.Null(Holder(WorkType.plant));
+        player.See("学徒先顶着");
+
+        var tired = Holder(WorkType.collect)!;
+        player.Own(me => me.Get<Clerks>().Find(tired.gID)!.sp = 1);
+        player.Until(() => Holder(WorkType.collect) == null, 300, "his way home");
+        player.See("累了，回家歇着");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Three_more_posts_open_and_the_cleaner_sweeps_the_hall()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        player.Tap("岗位");
+        player.Wait(0.5f);
+        foreach (var post in new[] { "打扫岗", "装修台" })
+        {
+            player.Tap(post);
+            player.Tap("解锁");
+            player.Wait(0.8f);
+        }
+        player.Picture("work-more");
+        player.Tap("close");
+        player.Wait(0.5f);
+        var house = GameManager.game.Apartment;
+        player.Until(() => house.Garbage.Count > 0, 300, "a scrap");
+        player.Picture("garbage");
+        var scrap = house.Garbage[0];
+        player.Until(() => !house.Garbage.Contains(scrap), 600, "a clean floor");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_come_is_marked_until_his_page_has_been_opened()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Clerks>().Join(player.Server.Tables.GetCfgClerk("C501")!));
+        player.Wait(1);
+        player.CloseAll();
+        UIClerkManage.Show();
+        player.Wait(1);
+        player.See("新来的");
+        player.Picture("clerks-new");
+        player.Tap(GameManager.game.Apartment.ClerkGet("C501-1")!.Name);
+        player.Wait(0.6f);
+        UIClerkDetail.Dismiss();
+        UIClerkManage.Show();
+        player.Wait(0.6f);
+        player.SeeNot("新来的");
+        UIClerkManage.Dismiss();
+        UIStoreCan.Show();
+        player.Wait(1);
+        player.Picture("cans-best");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Bowl_and_litter_box_are_filled_swept_and_changed()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        player.Wait(1);
+        var house = (AreaScene)GameRenderManager.Instance.CurrentArea!;
+        GameRenderManager.Instance.ResetCamera(house["bowl"]!.Position.X);
+        player.Wait(1);
+        player.Picture("cathouse-bowl");
+        player.Touch(house["bowl"]!);
+        player.Wait(0.8f);
+        player.See("碗是满的");
+        player.Picture("bowl-full");
+        player.Tap("知道了");
+        player.Wait(0.5f);
+
+        player.Own(me => me.Get<Clerks>().Find("C101-1")!.sp = 5);
+        player.Wait(100);
+        player.Touch(house["bowl"]!);
+        player.Wait(0.8f);
+        player.Tap("小鱼干");
+        player.Wait(0.3f);
+        player.Picture("bowl");
+        player.Tap("添饭");
+        player.Wait(0.5f);
+        player.See("碗是满的");
+        player.Tap("换大碗");
+        player.Wait(0.8f);
+        player.Picture("bowl-larger");
+        player.Tap("换大碗");
+        player.Wait(1.5f);
+        player.Picture("bowl-changed");
+        player.NoErrors();
+    }
+}
