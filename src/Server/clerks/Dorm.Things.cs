@@ -64,7 +64,7 @@ partial class Dorm
         return Server.Tables.GetCfgCatFood(int.Parse(room.foodId))!.sp;
     }
 
-    /// <summary>Fills the bowl to the brim; what was left is eaten at once.</summary>
+    /// <summary>Fills the bowl to the brim. What was left of another food is gone.</summary>
     [Request("DORM_FOOD_ADD")]
     void Fill(DORM_FOOD_ADD_Data d)
     {

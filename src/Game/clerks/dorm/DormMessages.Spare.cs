@@ -19,7 +19,9 @@ public sealed class DORM_CLERK_MOVE_Handler : HouseHandler<DORM_CLERK_MOVE_Data>
 {
     protected override void Handle(DORM_CLERK_MOVE_Data d) => DORM_UPDATE_CLERK_Handler.Move(House, new()
     {
-        addClerkDormId = d.dst, addClerkIds = d.dst == "" ? [] : [d.gid],
-        delClerkDormId = d.src, delClerkIds = d.src == "" ? [] : [d.gid],
+        addClerkDormId = d.dst,
+        addClerkIds = d.dst == "" ? [] : [d.gid],
+        delClerkDormId = d.src,
+        delClerkIds = d.src == "" ? [] : [d.gid],
     });
 }
