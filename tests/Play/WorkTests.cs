@@ -81,6 +81,14 @@ public sealed class WorkTests
         player.Picture("garbage");
         var scrap = house.Garbage[0];
         player.Until(() => !house.Garbage.Contains(scrap), 600, "a clean floor");
+
+        var builder = GameManager.game._work.GetWorkData(WorkType.build)!;
+        player.Until(() => builder is { state: AgentData.State.Work, _areaCurrent: EnumArea.Hall, Arriving: true }, 900, "the builder");
+        GameRenderManager.Instance.ResetCamera(People.Find(builder)!.Position.X);
+        player.Wait(0.3f);
+        player.Touch(builder);
+        player.Wait(0.5f);
+        Assert.NotNull(UIReform.Shown);
         player.NoErrors();
     }
 
