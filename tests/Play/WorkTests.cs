@@ -36,6 +36,8 @@ public sealed class WorkTests
 
         player.Tap("close");
         player.Wait(0.5f);
+        player.See("装得多");
+        player.Picture("work-held");
         player.Tap("菜园岗");
         player.Tap("换人");
         player.Wait(0.5f);

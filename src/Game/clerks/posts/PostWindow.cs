@@ -67,6 +67,18 @@ public sealed class PostWindow : Window
             : _next.IsHungry ? $"{_next.Name}站着都能睡着，先让它歇歇" : null;
     }
 
+    /// <summary>What goes better with somebody at a post, and by how much.</summary>
+    internal static string GainOf(WorkType work, int percent) => work switch
+    {
+        WorkType.collect => "装得多",
+        WorkType.plant => "长得快",
+        WorkType.scheme => "玩得亲",
+        WorkType.patrol => "射得狠",
+        WorkType.clean => "扫得多",
+        WorkType.build => "盖得快",
+        _ => "好得快",
+    } + $" +{percent}%";
+
     internal static string NameOf(WorkType work) => StaticData.GetWorkNameStr(work);
     /// <summary>Who has a post already says which.</summary>
     string WordOf(AgentClerkData clerk) => clerk._work == WorkType.None ? $"+{clerk.GainAt(_work)}%" : NameOf(clerk._work);
@@ -114,7 +126,7 @@ sealed class PostCard : Element
         (_name.Text, _level.Text) = (PostWindow.NameOf(work), $"{GameManager.game._work.GetWorkLevel(work)}级");
         _who.Text = holder == null ? "学徒先顶着，位子给你留着" : $"在岗：{holder.Name}";
         _strength.Active = _rest.Active = _gain.Active = holder != null;
-        _gain.Text = $"+{gain}%";
+        _gain.Text = PostWindow.GainOf(work, gain);
         if (holder == null) return;
         double rested = holder._sp / (double)Math.Max(1, holder._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), $"体力 {Numbers.Part(holder._sp, holder._spMax)}");

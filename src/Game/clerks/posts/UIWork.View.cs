@@ -30,6 +30,8 @@ partial class UIWork
         foreach (var work in _works.Take(First)) posts.Add(work);
         var later = new Row(18, equal: true);
         foreach (var work in _works.Skip(First)) later.Add(work);
+        // As wide as those above.
+        later.Add(new Element());
         _later = later;
         var now = new Column(12) { new Row { _title, _levelFrom }, _worker, new Space(4) };
         foreach (var line in _wordsFrom) now.Add(line);

@@ -42,7 +42,7 @@ public sealed partial class UIWork : Panel<UIWork>
         _agent.Show(who);
         var now = tables.GetCfgWork(_curWork, Math.Max(1, _curLv))!;
         (_title.Text, _levelFrom.Text, _levelFrom.Tone) = (StaticData.GetWorkNameStr(_curWork), _curLv > 0 ? $"{_curLv}级" : "未开放", _curLv > 0 ? Pal.Honey : Pal.Sand);
-        _worker.Text = _curLv == 0 ? "还没有人在这里工作" : $"在岗：{who?.Name}{(GameManager.game._work.Gain(_curWork) is > 0 and var gain ? $"  +{gain}%" : "")}";
+        _worker.Text = _curLv == 0 ? "还没有人在这里工作" : $"在岗：{who?.Name}{(GameManager.game._work.Gain(_curWork) is > 0 and var gain ? $"，{PostWindow.GainOf(_curWork, gain)}" : "")}";
         Write(_wordsFrom, now);
 
         _upLv.Active = Next != null;
