@@ -13,7 +13,7 @@ partial class AgentData
         Multi = 198, Sleep, CheckIn, Activity, Normal, Leave, Renewal, Treat, TreatOther, LoveQuestions, GiftSend, GiftReceive, Food, FoodWait, FoodOrder,
         GiftChat, ProposePrepare, Propose, SickBed, Purpose = 221, CheckOut = 230, Visit = 240, RoofApp, Coffee = 251, Emotion,
         NPCSearch = 260, NPCSearchEnd, QuestUnlock = 280, Travel = 290, RoomTest = 299, WorldEvent, WorldEventEnd, NPCStory = 320,
-        StoreIn = 330, StoreOut, SendMail = 340, NPCEnd = 399, WeddingJoin, WeddingMain, WeddingRing = 410,
+        StoreIn = 330, StoreOut, SendMail = 340, Guest = 350, NPCEnd = 399, WeddingJoin, WeddingMain, WeddingRing = 410,
         MonkeySearch = 500, MonkeyCollect, MonkeyConfuse, Ghost = 600, Boar = 610, Thief = 620, MischiefOut = 699,
         Tutorial2_1 = 700, Tutorial2_2, Tutorial2_3, TutorialGift, TutorialStart, Tutorial11_1 = 710, Tutorial15_1 = 720, TutorialMission,
         TutorialPickpoint = 730, TutorialRoom = 740, TutorialWork = 750, TutorialNPC = 799, TutorialNPC_Seed,

@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed partial class GameData
 {
-    /// <summary>What the player is called; the other name is that of his house, by which friends know him.</summary>
+    /// <summary>What the player is called; the other name is that of his house.</summary>
     public string _ownName = "";
     public string _uuid = "", _nickName = "", _avatar = "HP001", _avatarBg = "", _visitAgent = "WJXX001", _visitFairy = "XJL001", VisitStr = "";
     /// <summary>What the sign of the house says, also before the player has given himself a name.</summary>
@@ -89,6 +89,8 @@ public sealed partial class GameData
         _switchData.CheckRecipe([Opens.Lamp]);
         bool nameless = IsTutorialDone(EnumTutorial.Begin) && _nickName == "";
         if (nameless) UISetUserName.Show(true, CanvasLayer.Network);
+        // Friends know people by their names, and a house that was lived in before has asked for none.
+        else if (_nickName != "" && _ownName == "") GameManager.network.InfoSetName("", own: ConfigManager.Instance.GetRandomPlayerName());
         if (IsTutorialDone(EnumTutorial.Rest)) _switchData.CheckRecipe([Opens.Dish]);
         _switchData.CheckRecipe([Opens.Keepsake]);
         if (!UIManager.InTutorial && IsBaseTutorialDone)

@@ -61,6 +61,7 @@ partial class GameManager
         // Who has no station yet has come on foot.
         if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
         UIDialog.Dismiss();
+        _network.InfoSyncAllData();
         // The clock at home has stood still.
         _network.GetGameTime();
         StartGameRun(0);

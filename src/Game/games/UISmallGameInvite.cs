@@ -56,16 +56,12 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
 
     public override void Refresh()
     {
-        var wanted = _input.Text.Trim();
-        _data = [.. Social._friendList.Where(f => f.fid.Contains(wanted) || UIFriendItem.NameOf(f).Contains(wanted))
-            .OrderByDescending(f => f.ol).ThenByDescending(IsPlayer)];
+        // Only who is here can play.
+        _data = [.. Social.FriendsCalled(_input.Text.Trim()).OrderByDescending(f => f.ol)];
         _empty.Active = _data.Count == 0;
         _scroll.Active = !_empty.Active;
         _scroll.Reload(_data.Count);
     }
-
-    /// <summary>Somebody real: players have numbers, neighbours whom the server plays have not.</summary>
-    static bool IsPlayer(InfoFriend friend) => friend.fid.All(char.IsAsciiDigit);
 
     void OnInviteClick(InfoFriend friend)
     {

@@ -16,7 +16,7 @@ public sealed class UIFriendItem : Control
     public enum Kind { Friend, Asking, Found, Other, Host }
 
     const string Unnamed = "公寓老板";
-    const float Radius = 26;
+    const float Radius = 26, LeastHouse = 90;
 
     readonly Kind kind;
     readonly Avatar face = new();
@@ -63,6 +63,9 @@ public sealed class UIFriendItem : Control
 
     public static string NameOf(InfoFriend who) => who.nm == "" ? Unnamed : who.nm;
 
+    /// <summary>Where he lives; the number of who has no name but that of his house.</summary>
+    public static string HouseOf(InfoFriend who) => who.house == "" || who.house == who.nm ? $"编号 {who.fid}" : who.house;
+
     public void Show(InfoFriend who) => Show(who, "", 0);
 
     /// <summary>With words of his in place of his number, and how long ago he wrote them: a note that he has left.</summary>
@@ -102,7 +105,7 @@ public sealed class UIFriendItem : Control
         get
         {
             var own = GameManager.selfGame;
-            return new() { fid = GameSaveLoad.UUID, nm = own._nickName, ava = own._avatar, avf = own._avatarBg, hl = own.AptLv, ol = 1 };
+            return new() { fid = GameSaveLoad.UUID, nm = own.PlayerName, house = own._nickName, ava = own._avatar, avf = own._avatarBg, hl = own.AptLv, ol = 1 };
         }
     }
 
@@ -153,7 +156,8 @@ public sealed class UIFriendItem : Control
         {
             float x = Words + (level.Active ? level.Width + 30 : 10);
             Presence(c, x, y, Online, Who.pl == 1);
-            if (x + 92 + Ink.Width($"编号 {Who.fid}", Ink.Note) <= Words + Room) Ink.Text(c, $"编号 {Who.fid}", x + 92, y, Ink.Note, Pal.Muted);
+            float room = Words + Room - x - 92;
+            if (room > LeastHouse) Ink.Fitted(c, HouseOf(Who), x + 92, y, Ink.Note, room, Pal.Muted);
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class UIFriends : Panel<UIFriends>
     /// <summary>A friend has written. What others have left, who are none any more, no row of the list could show.</summary>
     static bool HasLetters => Social._friendList.Exists(f => GameManager.storage.GetChat(f.fid) is { unread: > 0 });
     /// <summary>Somebody has written, or would like to be a friend.</summary>
-    public static bool HasNews => HasLetters || Social._friendRequest.Count > 0;
+    public static bool HasNews => !UIManager.InTutorial && (HasLetters || Social._friendRequest.Count > 0);
 
     protected override Element View()
     {
@@ -73,7 +73,7 @@ public sealed class UIFriends : Panel<UIFriends>
         var wanted = _filter.Text.Trim();
         _data = tab switch
         {
-            List => [.. Social._friendList.Where(f => f.fid == wanted || UIFriendItem.NameOf(f).Contains(wanted)).OrderByDescending(f => f.ol)],
+            List => Social.FriendsCalled(wanted),
             Requests => [.. Social._friendRequest, .. Social.TurnedAway],
             _ => [],
         };

@@ -10,7 +10,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
     readonly Avatar _head = new();
     readonly Strong _name = new();
     readonly Tag _level = new("");
-    readonly Note _id = new();
+    readonly Note _house = new(), _id = new();
     readonly Label _lodger = Value(), _cat = Value(), _pair = Value(), _explore = Value();
     Row _friend = null!, _stranger = null!;
     Button _addBtn = null!;
@@ -26,6 +26,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
             new Column(14)
             {
                 new Row { _name, _level },
+                _house,
                 new Row { _id, new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
             },
         },
@@ -60,6 +61,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         if (Social.Find(What) is not { } who) { Gone(); return; }
         _head.Show(who.ava, who.avf);
         (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
+        (_house.Active, _house.Text) = (who.house != "" && who.house != who.nm, who.house);
         // Who has just become a friend is told of anew, without his house.
         if (who is InfoFriendDetail detail)
             (_lodger.Text, _pair.Text, _cat.Text, _explore.Text) = ($"{detail.ln}", $"{detail.cpn}",

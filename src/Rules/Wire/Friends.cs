@@ -1,9 +1,9 @@
 namespace Lamplight.Rules;
 
-/// <summary>Another player as everybody may see him: his number, name, picture and its frame, whether he is here (1), and the level of his house.</summary>
+/// <summary>Another player as everybody may see him: his number, name and that of his house, picture and its frame, whether he is here (1), and the level of his house.</summary>
 public class InfoFriend
 {
-    public string fid = "", nm = "", ava = "", avf = "";
+    public string fid = "", nm = "", house = "", ava = "", avf = "";
     public int ol, hl;
     /// <summary>1 while he sits at a game with others, or waits for one.</summary>
     public int pl;

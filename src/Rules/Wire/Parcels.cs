@@ -1,7 +1,7 @@
 namespace Lamplight.Rules;
 
 /// <summary>A parcel for a friend: each thing stands there as often as it lies in it.</summary>
-public sealed class EXPRESS_ITEMS_Data { public string fid = ""; public List<string> items = []; }
+public sealed class EXPRESS_ITEMS_Data { public string fid = "", msg = ""; public List<string> items = []; }
 
 /// <summary>What became of a parcel.</summary>
 public enum ExpressRetEnum

@@ -1,7 +1,10 @@
 namespace Lamplight.Rules;
 
-/// <summary>Who is visited: also the name of his house, his greeting and the fairy at the door.</summary>
-public sealed class VisitUser : InfoFriend { public string house = "", we = "", elf = ""; }
+/// <summary>Who is visited, or visits: also his greeting, the fairy at the door, and the traveller as whom he goes to see others.</summary>
+public sealed class VisitUser : InfoFriend { public string we = "", elf = "", vt = ""; }
+
+/// <summary>All players who are in the player's house at the moment.</summary>
+public sealed class VISIT_INSIDE_Data { public List<VisitUser> all = []; }
 
 /// <summary>All that a visitor sees of a house.</summary>
 /// <typeparam name="TRoom">What a room is read as.</typeparam>
@@ -17,7 +20,7 @@ public sealed class VISIT_DATA_Data<TRoom> where TRoom : RoomData
     public Dictionary<string, List<string>> switches = [];
     public PLANT_ALL_Data plant = new();
     public WISH_TREE_Data wish = new();
-    /// <summary>Chests that are left in this house, those that the visitor may still try today, and the eggs that he may still leave here.</summary>
+    /// <summary>Chests that are left in this house, those that the visitor may still try today, and the eggs that he may still leave here; -1 when the host has no room for one.</summary>
     public int tn, tc, gc;
 }
 

@@ -34,7 +34,7 @@ public sealed class Friends : Topic
     internal VisitUser Card()
     {
         var card = Get<Profile>().Mine;
-        return new() { fid = Player.Uid, nm = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, ol = Player.IsOnline ? 1 : 0, pl = Player.IsOnline && Get<Invitations>().IsBusy ? 1 : 0, hl = Get<Level>().Reached };
+        return new() { fid = Player.Uid, nm = card.me != "" ? card.me : card.nm, house = card.nm, ava = card.ava, avf = card.avf, we = card.we, elf = card.elf, vt = card.host, ol = Player.IsOnline ? 1 : 0, pl = Player.IsOnline && Get<Invitations>().IsBusy ? 1 : 0, hl = Get<Level>().Reached };
     }
 
     [Login(LoginStage.Rest), Request("INFO_GET_FRIEND_LIST")]
@@ -62,6 +62,7 @@ public sealed class Friends : Topic
         {
             fid = who.fid,
             nm = who.nm,
+            house = who.house,
             ava = who.ava,
             avf = who.avf,
             ol = who.ol,

@@ -39,6 +39,25 @@ public sealed class GuestBook : Topic
         if (lines.Count > MostLines) lines.RemoveAt(0);
     }
 
+    /// <summary>Who is in the house just now, as the host was last told.</summary>
+    List<string> inside = [];
+
+    /// <summary>Looks which of the last guests are still here.</summary>
+    [Login(LoginStage.Rest)]
+    internal void Look()
+    {
+        if (!Player.IsOnline) return;
+        var now = My.lines.Select(l => l.fid).Distinct().Where(IsInside).ToList();
+        if (now.SequenceEqual(inside)) return;
+        inside = now;
+        Send("VISIT_INSIDE", new VISIT_INSIDE_Data { all = [.. now.Select(uid => Server.Find(uid)!.Get<Friends>().Card())] });
+    }
+
+    bool IsInside(string uid) => Server.IsHere(uid) && Server.Find(uid)!.Get<Visits>().At == Player.Uid;
+
+    /// <summary>A guest's line may break.</summary>
+    protected internal override void Tick() { if (!inside.All(IsInside)) Look(); }
+
     /// <summary>Whose eggs wait.</summary>
     public IEnumerable<string> Givers => My.eggs.Select(g => g.fid);
     internal int EggsOf(string fid) => My.eggs.Find(g => g.fid == fid)?.gift.Values.Sum(e => e.Count) ?? 0;
@@ -94,7 +113,7 @@ public sealed class GuestBook : Topic
             vls = [.. from line in My.lines
                       let who = friends.Look(line.fid)
                       where who != null
-                      select new VisitLogData { fid = who.fid, nm = who.nm, ava = who.ava, avf = who.avf, ol = who.ol,
+                      select new VisitLogData { fid = who.fid, nm = who.nm, house = who.house, ava = who.ava, avf = who.avf, ol = who.ol,
                           hl = who.hl, ms = line.ms, va = line.va, vs = line.vs, bf = friends.Has(who.fid) ? 1 : 0 }],
         });
     }

@@ -103,6 +103,7 @@ public sealed class Mails : Topic
         (letter.mid, letter.rms) = ($"{++Box.last}", Now);
         Box.all.Add(letter);
         Announce();
+        if (letter.mt == MailTypeEnum.FRIEND) Send("MAIL_ADD", letter);
     }
 
     static bool IsParcel(MailData letter) => letter.rid == "" && letter.rpd != null && letter.IsRewardPending();

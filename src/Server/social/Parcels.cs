@@ -20,6 +20,8 @@ public sealed class Parcels : Topic
     sealed class Parcel
     {
         public InfoFriend from = new();
+        /// <summary>What he has written himself.</summary>
+        public string words = "";
         public OrderedDictionary<string, int> things = [];
         public long at;
     }
@@ -57,11 +59,12 @@ public sealed class Parcels : Topic
         var ret = Check(d, things, price);
         if (ret == ExpressRetEnum.SUCCESS)
         {
+            var words = GuestBook.Read(Server, d.msg);
             Get<Purse>().Pay(price);
             foreach (var (id, count) in things) Get<Bag>().Take(id, count);
             Posted.times++;
             if (Server.Neighbours.Has(d.fid)) Get<Neighbourhood>().Take(d.fid, things, at);
-            else Server.Find(d.fid)!.Get<Parcels>().Take(new() { from = Get<Friends>().Card(), things = things, at = at });
+            else Server.Find(d.fid)!.Get<Parcels>().Take(new() { from = Get<Friends>().Card(), words = words, things = things, at = at });
         }
         Send("EXPRESS_RET", new EXPRESS_RET_Data { ret = ret });
     }
@@ -98,7 +101,7 @@ public sealed class Parcels : Topic
         foreach (var parcel in my.coming.Where(p => p.at <= Now).ToList())
         {
             my.coming.Remove(parcel);
-            if (Get<Friends>().Has(parcel.from.fid)) Bring(parcel.from, $"{parcel.from.nm}寄来一个包裹", "纸箱上画着一个箭头，写着「这面朝你」。打开看看吧。", parcel.things);
+            if (Get<Friends>().Has(parcel.from.fid)) Bring(parcel.from, $"{parcel.from.nm}寄来一个包裹", parcel.words != "" ? parcel.words : "纸箱上画着一个箭头，写着「这面朝你」。打开看看吧。", parcel.things);
             else Server.Find(parcel.from.fid)?.Get<Mails>().Bring(new MailData { t = CameBack, rpd = new() { T2 = parcel.things } });
         }
         if (my.stray == 0) my.stray = Now + StrayEvery;

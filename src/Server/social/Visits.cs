@@ -29,6 +29,9 @@ public sealed class Visits : Topic
 
     sealed class Stay { public string fid = ""; }
 
+    /// <summary>Whose house he is in just now, or "".</summary>
+    internal string At { get; private set; } = "";
+
     Day My => Today<Day>("visits");
     Stay Last => State<Stay>("last-visit");
     VISIT_EGG_INFO_Data Nest => State<VISIT_EGG_INFO_Data>("nest");
@@ -96,9 +99,22 @@ public sealed class Visits : Topic
         }
         there.last = Now;
         Last.fid = d.fid;
-        (house.tn, house.tc, house.gc) = (ChestsInHouse - there.chests, MostChests - my.chests, there.egg ? 0 : 1);
+        (house.tn, house.tc, house.gc) = (ChestsInHouse - there.chests, MostChests - my.chests, BookOf(d.fid)?.HasRoom == false ? -1 : there.egg ? 0 : 1);
         Send("VISIT_DATA", house);
-        BookOf(d.fid)?.Note(Player.Uid, VisitActionEnum.VISIT, VisitResultEnum.SUCCESS, Now);
+        ComeHome();
+        At = d.fid;
+        if (BookOf(d.fid) is not { } book) return;
+        book.Note(Player.Uid, VisitActionEnum.VISIT, VisitResultEnum.SUCCESS, Now);
+        book.Look();
+    }
+
+    /// <summary>What the client asks for when it is back. It has kept its own house, and hears of all that happens there.</summary>
+    [Request("INFO_SYNC_ALL_DATA")]
+    void ComeHome()
+    {
+        var book = BookOf(At);
+        At = "";
+        book?.Look();
     }
 
     /// <summary>Whether the needle stood right only the client knows. It can't have more chests than there are.</summary>

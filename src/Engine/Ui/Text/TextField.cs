@@ -136,7 +136,8 @@ public partial class TextField : Element
             case Key.Z when control: Undo(); return true;
             case Key.Enter when Entered != null: Entered(); return true;
             case Key.Enter when Lines: Put("\n"); return true;
-            case Key.Enter or Key.Escape: App.Current.Input.Focus = null; return true;
+            // Who has written nothing wants to leave more than the field.
+            case Key.Enter or Key.Escape: App.Current.Input.Focus = null; return key == Key.Enter || text != "";
             default: return !control && key is >= Key.D0 and <= Key.Z or Key.Space;
         }
     }

@@ -23,7 +23,7 @@ public static class UIAgentBubblePool
         // A friend's people are polite to everybody. An intruder is not one of them.
         if (!GameManager.SelfSave && agent is not AgentMischiefData)
         {
-            var host = GameTexts.Plain(GameManager.game._nickName);
+            var host = GameTexts.Plain(GameManager.game.PlayerName);
             text = $"欢迎来参观{host}{(host.EndsWith("公寓") ? "" : "的公寓")}~~~";
         }
         if (text == "") return false;

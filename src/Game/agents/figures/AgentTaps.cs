@@ -25,6 +25,7 @@ static class AgentTaps
                 figure.Flinch();
                 figure.HideSelect();
                 break;
+            case AgentGuestData guest: UIUserInfo.Show(guest.template); break;
             default: Answer(figure._data); break;
         }
     }

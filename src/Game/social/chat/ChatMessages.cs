@@ -6,7 +6,9 @@ public sealed class CHAT_MSG_Handler : NetworkHandler<ChatMsgData>
 {
     protected override void Handle(ChatMsgData d)
     {
-        if (ChatMessages.Keep(d)) AudioManager.PlayAudioEffect(AudioNameEnum.Voice_HotTalkMsgAlert);
+        if (!ChatMessages.Keep(d)) return;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_HotTalkMsgAlert);
+        if (d.c == ChatMsgData.Private) FriendNews.Tell(d);
     }
 }
 

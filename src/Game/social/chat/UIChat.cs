@@ -14,6 +14,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     List<StorageData.ChatData> _chatData = [];
     float _timer, _age;
+    /// <summary>A line waits until it may be sent.</summary>
+    bool _later;
 
     static SocialData Social => GameManager.selfGame._social;
     StorageData.ChatData Talk => _chatData.Find(c => c.fid == What)!;
@@ -27,7 +29,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     protected override void Begin()
     {
-        _input.Text = "";
+        (_input.Text, _later) = ("", false);
+        _input.Input.Focus();
         GameManager.network.InfoGetFriendList(ShowHead);
     }
 
@@ -103,13 +106,23 @@ public sealed partial class UIChat : Panel<UIChat, string>
     {
         var (text, to) = (_input.Text.Trim(), What);
         if (text == "") UIManager.ShowHint("发送内容不能为空", 3);
-        else if (_timer > 0) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
+        else if (_timer > 0 && _later) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
+        else if (_timer > 0)
+        {
+            _later = true;
+            Call(() =>
+            {
+                _later = false;
+                if (What == to) OnSendClick();
+            }, _timer);
+        }
         else if (Social.GetFriend(to) is not { } friend) UIManager.ShowHint("对方不是你的好友", 3);
         else GameManager.network.ChatSendMsg(to, text, () =>
         {
             _timer = Cooldown;
             GameManager.storage.AddChatSelf(to, friend.nm, friend.ava, text);
             if (_input.Text.Trim() == text) _input.Text = "";
+            _input.Input.Focus();
             Refresh();
         });
     }

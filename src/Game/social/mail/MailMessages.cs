@@ -50,6 +50,12 @@ public sealed class MAIL_FINAL_Handler : NetworkHandler<MAIL_FINAL_Data>
     }
 }
 
+/// <summary>Just come from a friend. With the others it is told when the box is opened.</summary>
+public sealed class MAIL_ADD_Handler : NetworkHandler<MailData>
+{
+    protected override void Handle(MailData d) => FriendNews.Tell(d);
+}
+
 partial class NetworkManager
 {
     /// <param name="mark">That of the last answer.</param>

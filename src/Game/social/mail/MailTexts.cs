@@ -12,7 +12,8 @@ static class MailTexts
         CfgMail? Row => ConfigManager.Instance.GetCfgMail(mail.t);
 
         public string Title => mail.h != "" ? mail.h : mail.Row?.Title ?? "";
-        public string Text => mail.c != "" ? mail.c : mail.Row?.Txt ?? "";
+        // Friends write as they like.
+        public string Text => mail.c != "" ? mail.mt == MailTypeEnum.FRIEND ? GameTexts.Plain(mail.c) : mail.c : mail.Row?.Txt ?? "";
         public string Sender => mail.s != "" ? mail.s : mail.Row?.From is { Length: > 0 } from ? from : "公寓老板";
 
         public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row?.npc ?? "") is { } who

@@ -20,6 +20,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     readonly Print _way = new();
     readonly Label _text = new("", Ink.Strong, true) { Align = Place.Centre };
     readonly Note _friend = new() { Align = Place.Centre };
+    readonly Postcard _words = new();
     /// <summary>It has been sent, and nobody knows yet whether it was taken.</summary>
     bool _waitingRespond;
 
@@ -28,7 +29,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         _way.Sized(440, 240).Centred(),
         _text.Centred(),
         _friend.Centred(),
-        new Space(8),
+        _words,
     };
 
     protected override void OnActivated()
@@ -37,7 +38,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         this.Listen<int>(EnumEvent.OnPostalListenResult, OnListenPostRet);
     }
 
-    protected override void Begin() => _waitingRespond = false;
+    protected override void Begin() => (_waitingRespond, _words.Text) = (false, "");
 
     public override void Refresh()
     {
@@ -53,7 +54,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         if (_waitingRespond) return;
         // Without any line nothing is sent, and nothing waits.
         _waitingRespond = !GameManager.network._failed;
-        GameManager.network.ExpressItems(What.Fast, What.Fid, What.Items, ended: () => _waitingRespond = false);
+        GameManager.network.ExpressItems(What.Fast, What.Fid, What.Items, _words.Text.Trim(), ended: () => _waitingRespond = false);
     }
 
     void OnListenPostRet(int ret)

@@ -35,7 +35,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
 
     public override void Refresh()
     {
-        _friends = GameManager.selfGame._social._friendList;
+        _friends = GameManager.selfGame._social.FriendsCalled("");
         if (!_friends.Exists(f => f.fid == _curSelectedFriendId)) _curSelectedFriendId = "";
         int places = _friends.Count == 0 ? 0 : Math.Max(Posts, _friends.Count);
         _friendContainer.Reload(places);

@@ -14,7 +14,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
 
     readonly Picture _item = new Picture().Box(120, 24, 120, 120);
     readonly Note _eggNum = new() { Align = Place.Top };
-    readonly TextField _input = new() { Hint = "写几句，也可以什么都不写", Longest = VISIT_GIFT_SEND_Data.Longest, Lines = true, LineStep = 1.79f };
+    readonly Postcard _input = new();
     readonly ReadyWords[] _bubbles;
     string _gift = "";
     int _strIndex = -1;
@@ -22,7 +22,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
     bool _buys;
 
     /// <summary>Why there is nothing more to give in this house today.</summary>
-    internal static string? Given => GameManager.game is { _uuid: not "", _visitGiftSendNum: < 1 } ? "今天已经送过礼啦，明天再来吧~" : null;
+    internal static string? Given => GameManager.game is not { _uuid: not "", _visitGiftSendNum: < 1 and var left } ? null : left < 0 ? "TA的篮子满了，等TA开几个蛋再送吧" : "今天已经送过礼啦，明天再来吧~";
 
     public UIVisitGuestGift() => _bubbles = [.. words.Select((text, i) => new ReadyWords($"signs/say-{i + 1}", text, () => OnBubbleClick(i)))];
 
@@ -33,7 +33,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         {
             nest,
             _eggNum.Centred(),
-            new Element { new Picture("visit/postcard").Fill(), _input.Box(54, 48, 566, 164) }.Sized(828, 305),
+            _input,
         };
         for (int i = 0; i < _bubbles.Length; i += 2)
         {

@@ -40,7 +40,7 @@ public sealed partial class UIVisitStart : Panel<UIVisitStart>
     void InitData()
     {
         var wanted = _filter.Text.Trim();
-        _data = Own._social._friendList.FindAll(f => f.fid == wanted || UIFriendItem.NameOf(f).Contains(wanted));
+        _data = Own._social.FriendsCalled(wanted);
         // A friend who is no longer shown is not visited by mistake.
         if (!_data.Exists(f => f.fid == _select)) _select = "";
         _tram.Rows = (Math.Max(Least, _data.Count + 1) + Columns - 1) / Columns;

@@ -12,6 +12,9 @@ partial class GameData
     public List<VisitGiftData> _visitGifts = [];
     public List<VisitLogData> _visitLog = [];
 
+    /// <summary>When the player was last told of a guest.</summary>
+    public readonly Dictionary<string, long> _announced = [];
+
     /// <summary>Who lives here, when this is a friend's house.</summary>
     public VisitUser? _host;
     /// <summary>Level of the house on the screen.</summary>
@@ -28,7 +31,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
     public static GameData Build(VISIT_DATA_Data<ApartmentRoomData> d)
     {
         var tables = ConfigManager.Instance;
-        var there = new GameData { _uuid = d.info.fid, _nickName = d.info.nm, _avatar = d.info.ava, _avatarBg = d.info.avf, VisitStr = d.info.we, _host = d.info };
+        var there = new GameData { _uuid = d.info.fid, _ownName = d.info.nm, _nickName = d.info.house, _avatar = d.info.ava, _avatarBg = d.info.avf, VisitStr = d.info.we, _host = d.info };
         if (d.info.elf != "") there._visitFairy = d.info.elf;
         foreach (var (type, ids) in d.switches) there._switchData.SetSwitch(type, ids);
         // A guest may go everywhere.
@@ -143,6 +146,8 @@ partial class NetworkManager
     public void VisitGetData(string id) => VisitGetData(id, isRand: false);
     /// <param name="isRand">The server has found him.</param>
     public void VisitGetData(string id, bool isRand) => Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id, rand = isRand ? 1 : 0 }, VisitJourney.Begin);
+    /// <summary>The player is at home again, and no longer with his host.</summary>
+    public void InfoSyncAllData() => Request("INFO_SYNC_ALL_DATA", showWaiting: false);
     public void InfoRand() => Request("INFO_RAND", new INFO_RAND_Request { num = 1 });
     public void InfoSetVisitType(string traveller, Action? done = null) => Request("INFO_SET_VISIT_TYPE", new INFO_VISIT_TYPE_Data { vt = traveller }, done);
     public void InfoSetElf(string fairy, Action? done = null) => Request("INFO_SET_ELF", new INFO_ELF_Data { elf = fairy }, done);

@@ -1,0 +1,102 @@
+using Lamplight.Engine;
+using Lamplight.Game.Ui;
+using Lamplight.Rules;
+
+namespace Lamplight.Game;
+
+/// <summary>What somebody has just done for the player, over house and panels for some seconds: his face, his first words, and the way to an answer.</summary>
+/// <param name="IsNew">False when the player has seen to it before the card came.</param>
+sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer, Func<bool> IsNew)
+{
+    public static void Tell(InfoFriend who, string words, string way, Action answer, Func<bool> isNew)
+    {
+        if (!isNew()) return;
+        var news = new FriendNews(who, words, way, answer, isNew);
+        // A game needs the whole screen, and both hands.
+        if (GameManager.Instance.smallGaming) UIManager.ShowHint($"{GameTexts.Plain(UIFriendItem.NameOf(who))}：{GameTexts.Plain(words.ReplaceLineEndings(" "))}", 4);
+        else (App.Current.Canvas(CanvasLayer.Message).First<FriendCard>() ?? Open()).Add(news);
+    }
+
+    static FriendCard Open()
+    {
+        var card = new FriendCard();
+        App.Current.Canvas(CanvasLayer.Message).Add(card);
+        return card;
+    }
+
+    /// <summary>What a friend has written.</summary>
+    public static void Tell(ChatMsgData msg) =>
+        Tell(GameManager.selfGame._social.GetFriend(msg.fid) ?? new() { fid = msg.fid, nm = msg.nm, ava = msg.ava }, msg.msg, "回复", () => UIChat.Show(msg.fid),
+            () => GameManager.storage.GetChat(msg.fid) is { unread: > 0 });
+
+    /// <summary>A parcel is in the letter box.</summary>
+    public static void Tell(MailData parcel) =>
+        Tell(GameManager.selfGame._social.GetFriend(parcel.sid) ?? new() { fid = parcel.sid, nm = parcel.s, ava = parcel.sa, avf = parcel.saf }, "寄来了一个包裹", "去拆", () => UIMail.Show(),
+            () => GameManager.selfGame._unreadMail.Contains(parcel.mid));
+}
+
+/// <summary>One after the other, in the place of invitations, which go before.</summary>
+sealed class FriendCard : FullWindow
+{
+    const float Stays = 7, Wide = 640, High = 168;
+
+    readonly List<FriendNews> next = [];
+    readonly Avatar face = new Avatar { TakesTouch = false }.Box(24, 28, 112, 112);
+    readonly Strong name = new Strong { Cuts = true }.Box(156, 34, 300, 48);
+    readonly Label words = new Label("", Ink.Body) { Plain = true, Cuts = true }.Box(156, 90, 300, 44);
+    readonly Button way;
+    readonly Plate card;
+    FriendNews? now;
+    double end;
+
+    public FriendCard()
+    {
+        way = new Button("", Answer, Kind.Main).Box(470, 46, 146, 76);
+        Add(card = new Plate(Answer) { Body = Body.Floating }.Sized(Wide, High).Pin(Place.BottomLeft, 24, -512));
+        foreach (var part in new Element[] { face, name, words, way }) card.Add(part);
+        card.Hidden();
+    }
+
+    /// <summary>Of one person only the latest is told.</summary>
+    public void Add(FriendNews news)
+    {
+        next.RemoveAll(n => n.Who.fid == news.Who.fid && n.Way == news.Way);
+        next.Add(news);
+    }
+
+    /// <summary>The first lessons have no room for it, and on the way to a friend nothing can be opened.</summary>
+    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.InTutorial || GameManager.Instance.smallGaming || GameManager.Instance._visitNext != null
+        || GameManager.storage.GetInvite().Count > 0;
+
+    protected override void Tick()
+    {
+        if (now != null && (IsQuiet || !now.IsNew() || App.Current.Clock.Unscaled >= end)) Leave();
+        if (now != null || IsQuiet) return;
+        next.RemoveAll(n => !n.IsNew());
+        if (next.Count == 0) { Destroy(); return; }
+        Show(next[0]);
+        next.RemoveAt(0);
+    }
+
+    void Show(FriendNews news)
+    {
+        (now, end) = (news, App.Current.Clock.Unscaled + Stays);
+        face.Show(news.Who.ava, news.Who.avf);
+        (name.Text, words.Text, way.Text) = (UIFriendItem.NameOf(news.Who), news.Words.ReplaceLineEndings(" "), news.Way);
+        card.Active = true;
+        Motion.PopIn(card);
+    }
+
+    void Leave()
+    {
+        now = null;
+        card.Active = false;
+    }
+
+    void Answer()
+    {
+        var answer = now?.Answer;
+        Leave();
+        answer?.Invoke();
+    }
+}
