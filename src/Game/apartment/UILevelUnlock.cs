@@ -29,7 +29,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
     readonly Print _view = new Print().Sized(420, 300);
     readonly Label _name = new("", Ink.Title, true);
     readonly Paragraph _desc = new() { Align = Place.Top };
-    readonly Row _prices = new(24);
+    readonly Cost _prices = new();
 
     CfgShopGoods Goods => ConfigManager.Instance.GetCfgShopGoods(What.Goods)!;
 
@@ -53,9 +53,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
         _picture.Active = !_view.Active;
         (_picture.Source, _view.Source, _name.Text) = (goods.rsrc, goods.rsrc, goods.Name);
         _desc.Text = GameTexts.ToColoredString(goods.Desc);
-        _prices.Refill();
-        foreach (var (currency, amount) in goods.needCurrencyMap)
-            _prices.Add(new Price { Currency = currency, Amount = amount, TooDear = GameManager.game.GetCurrency(currency) < amount });
+        _prices.Show(goods.needCurrencyMap);
     }
 
     public void OnConfirmClick()

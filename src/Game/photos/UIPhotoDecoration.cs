@@ -48,7 +48,7 @@ public sealed class UIPhotoDecorationItem : Plate
 {
     readonly Picture _image = new Picture().Pin(Place.Top, 0, 20).Sized(200, 190);
     readonly Label _name = new Label("", Ink.Body, bold: true) { Align = Place.Centre, Least = 22 }.Pin(Place.Top, 0, 214);
-    readonly Price _cost = new Price().Pin(Place.Top, 0, 256);
+    readonly Cost _cost = new Cost().Pin(Place.Top, 0, 256);
     readonly Tag _owned = new Tag("已有", Pal.Leaf).Pin(Place.Top, 0, 256);
 
     public UIPhotoDecorationItem()
@@ -65,7 +65,7 @@ public sealed class UIPhotoDecorationItem : Plate
         _name.Sized(250, 36);
         _owned.Active = row.IsOwned;
         _cost.Active = !row.IsOwned;
-        if (_cost.Active) (_cost.Currency, _cost.Amount, _cost.TooDear) = (row.costCurMap.First().Key, row.costCurMap.First().Value, !GameManager.selfGame.MoneyCheck(row.costCurMap));
+        if (_cost.Active) _cost.Show(row.costCurMap);
     }
 }
 
@@ -74,7 +74,7 @@ public sealed class UIPhotoDecorationDetail : Panel<UIPhotoDecorationDetail, str
 {
     readonly Picture _image = new Picture().Sized(600, 640);
     readonly Tag _decoType = new("");
-    readonly Price _cost = new();
+    readonly Cost _cost = new();
     Dialog _dialog = null!;
     Button _buy = null!;
     CfgPhotography _config = null!;
@@ -88,7 +88,7 @@ public sealed class UIPhotoDecorationDetail : Panel<UIPhotoDecorationDetail, str
         _cost.Active = !_config.IsOwned;
         _buy.Text = _config.IsOwned ? "已有" : "买下";
         _buy.Active = !_config.IsOwned;
-        if (_cost.Active) (_cost.Currency, _cost.Amount, _cost.TooDear) = (_config.costCurMap.First().Key, _config.costCurMap.First().Value, !GameManager.selfGame.MoneyCheck(_config.costCurMap));
+        if (_cost.Active) _cost.Show(_config.costCurMap);
     }
 
     void OnBuyClick()

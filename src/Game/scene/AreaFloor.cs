@@ -48,6 +48,10 @@ public sealed class AreaFloor : AreaScene
     /// <summary>The threshold of a room.</summary>
     public static Vector2 DoorAt(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors] is [var x, var y, ..] ? new(x, y) : default;
 
+    /// <summary>The ground of the storey to which a point belongs. A little below it its edge can be seen.</summary>
+    public static float GroundAt(float y) => DoorAt(y > DoorAt(Doors / 2).Y - Edge ? Doors / 2 : 0).Y;
+    const float Edge = 0.6f;
+
     public override void Refresh()
     {
         base.Refresh();

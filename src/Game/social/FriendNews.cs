@@ -31,7 +31,7 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
 
     /// <summary>A parcel is in the letter box.</summary>
     public static void Tell(MailData parcel) =>
-        Tell(GameManager.selfGame._social.GetFriend(parcel.sid) ?? new() { fid = parcel.sid, nm = parcel.s, ava = parcel.sa, avf = parcel.saf }, "寄来了一个包裹", "去拆", () => UIMail.Show(),
+        Tell(GameManager.selfGame._social.GetFriend(parcel.sid) ?? new() { fid = parcel.sid, nm = parcel.s, ava = parcel.sa, avf = parcel.saf }, "寄来了一个包裹", "去拆", UIMail.ShowFriends,
             () => GameManager.selfGame._unreadMail.Contains(parcel.mid));
 }
 

@@ -47,7 +47,7 @@ partial class UIApartmentProperty
         (_house = new Heading("公寓")),
         new Row(16, equal: true) { Fact("房租存放", _pigNum), Fact("毛球床位", _catNum) },
         new Row(16, equal: true) { Fact("设施每十分钟最多", _banana1), Fact("活动类每小时最多", _banana2) },
-        new Row(24, equal: true) { new Tile("signs/storybook", "故事书", OnBookClick),
+        new Row(24, equal: true) { new Tile("signs/crown", "成就", OnAchievementsClick), new Tile("signs/storybook", "故事书", OnBookClick),
             new Tile("signs/notice", "更新公告", () => UIUpdateText.Show(false)), new Tile("signs/settings", "设置", OnSettingClick) },
     };
 }

@@ -66,6 +66,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     void OnHeadChangeClick() => Own._switchData.CheckRecipe([Opens.Avatar, Opens.AvatarFrame], () => UIAvatarSelect.Show(), forceCall: true);
     void OnNameEditClick() => UISetUserName.Show(false);
     void OnSettingClick() => UISetting.Show();
+    void OnAchievementsClick() => UIManager.Show(UIType.Archive, CanvasLayer.Top);
     void OnBookClick() => UIBook.Show();
 
     void OnCopyClick() => UISetting.OnCopyClick();

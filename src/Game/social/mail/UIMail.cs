@@ -34,6 +34,15 @@ public sealed class UIMail : Panel<UIMail>
         this.Listen(EnumEvent.OnNetworkReconnectDone, Fetch);
     }
 
+    /// <summary>Where a friend's parcel lies.</summary>
+    internal static void ShowFriends()
+    {
+        Show();
+        if (Shown is not { } box) return;
+        box._pages.Selected = 1;
+        box.RefreshView();
+    }
+
     protected override void Begin()
     {
         RefreshView();

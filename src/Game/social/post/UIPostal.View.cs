@@ -45,7 +45,7 @@ partial class UIPostal
 
         readonly Print picture;
         readonly Label name;
-        readonly Price price = new();
+        readonly Cost price = new();
 
         public PostWay(string name, string picture, Action tapped) : base(tapped)
         {
@@ -59,9 +59,8 @@ partial class UIPostal
 
         public void Show(OrderedDictionary<string, int> cost)
         {
-            var (currency, amount) = cost.First();
-            (price.Currency, price.Amount, price.TooDear) = (currency, amount, !Own.MoneyCheck(cost));
-            Why = price.TooDear ? "货币不足" : null;
+            price.Show(cost);
+            Why = Own.MoneyCheck(cost) ? null : "货币不足";
         }
 
         protected override void Follow()

@@ -103,6 +103,8 @@ public sealed class CharacterController : Node
             }
         float half = map.Height * map.Data.factor / 2;
         point.Y = Math.Clamp(point.Y, Math.Max(-half, Lowest), half);
+        // Between the storeys there is only the lift.
+        if (Scene.CurrentArea is AreaFloor) point.Y = AreaFloor.GroundAt(point.Y);
         var (start, end) = (map.GetMapTileByPosition(Position), map.GetMapTileByPosition(point));
         if (!map.IsPassable(end))
         {

@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
 {
     static readonly string[] words =
-        ["你家的灯真好看！", "公寓真好看！", "谢谢你的宝箱!", "装修得不错嘛~", "妙啊，下次还来！", "我来参观啦!", "有空也来我的公寓看看吧!"];
+        ["大神太厉害了,带带我!", "公寓巨好看!", "谢谢你的宝箱!", "装修得不错嘛~", "妙啊!绝绝子!", "我来参观啦!", "有空也来我的公寓看看吧!"];
 
     readonly Picture _item = new Picture().Box(120, 24, 120, 120);
     readonly Note _eggNum = new() { Align = Place.Top };
@@ -22,7 +22,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
     bool _buys;
 
     /// <summary>Why there is nothing more to give in this house today.</summary>
-    internal static string? Given => GameManager.game is not { _uuid: not "", _visitGiftSendNum: < 1 and var left } ? null : left < 0 ? "TA的篮子满了，等TA开几个蛋再送吧" : "今天已经送过礼啦，明天再来吧~";
+    internal static string? Given => GameManager.game is not { _uuid: not "", _visitGiftSendNum: < 1 and var left } ? null : left < 0 ? "TA的篮子满了，等TA开几个蛋再送吧" : "今天已经给TA送过礼啦，明天再来吧~";
 
     public UIVisitGuestGift() => _bubbles = [.. words.Select((text, i) => new ReadyWords($"signs/say-{i + 1}", text, () => OnBubbleClick(i)))];
 

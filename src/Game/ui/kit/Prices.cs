@@ -50,6 +50,13 @@ public sealed class Price : Part
     }
 }
 
+/// <summary>All that the player has to pay for something, in as many currencies as there are.</summary>
+public sealed class Cost() : Row(24)
+{
+    public void Show(OrderedDictionary<string, int> price) =>
+        this.Refill(price.Select(p => new Price(p.Key, p.Value) { TooDear = GameManager.selfGame.GetCurrency(p.Key) < p.Value }));
+}
+
 /// <summary>A number that leads, and runs to its new value: <c>new Number(741, Ink.Big)</c>.</summary>
 public sealed class Number : Part
 {

@@ -1,0 +1,81 @@
+using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class FriendNewsTests
+{
+    static void Pass(Player one, Meanwhile other, float seconds)
+    {
+        for (float t = 0; t < seconds; t += 1 / 30f)
+        {
+            one.Step();
+            other.Does(p => p.Step());
+        }
+    }
+
+    static AgentGuestData? Guest => GameManager.selfGame._agents.OfType<AgentGuestData>().FirstOrDefault();
+
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1600, 900)]
+    public void The_host_sees_his_guest_and_hears_what_he_writes_and_sends(int width, int height)
+    {
+        using var player = new Player();
+        player.Resize(width, height);
+        using var other = new Meanwhile(player.Server);
+        string me = GameSaveLoad.UUID, friend = other.Tells(() => GameSaveLoad.UUID), name = other.Tells(() => GameManager.selfGame.PlayerName);
+        Assert.NotEqual(GameManager.selfGame.HouseName, name);
+        other.Does(_ => GameManager.network.InfoInviteFriend(me));
+        Pass(player, other, 1);
+        player.See("收到新的好友请求");
+        player.Picture($"news-request-{width}");
+        player.Tap("看看");
+        player.Tap("同意");
+        player.Picture($"news-card-{width}");
+        player.Press(Key.Escape);
+
+        other.Does(_ => GameManager.network.VisitGetData(me));
+        Pass(player, other, 3);
+        player.See("正在参观你的公寓");
+        player.See(name);
+        Assert.NotNull(Guest);
+        GameRenderManager.Instance.ResetCamera(People.Find(Guest)!.Position.X);
+        Pass(player, other, 1);
+        player.Picture($"news-guest-{width}");
+        Pass(player, other, 8);
+
+        other.Does(_ => GameManager.network.ChatSendMsg(me, "<b>你家</b>的灯真好看，我明天还来"));
+        Pass(player, other, 1);
+        player.Picture($"news-words-{width}");
+        player.Tap("回复");
+        player.Type("欢迎再来");
+        player.Press(Key.Enter);
+        player.Type("带上茶杯");
+        player.Press(Key.Enter);
+        Pass(player, other, 2);
+        player.Picture($"news-chat-{width}");
+        Assert.Equal(["欢迎再来", "带上茶杯"], other.Tells(() => GameManager.storage.GetChat(me)!.msg.Select(m => m.msg).TakeLast(2).ToArray()));
+        player.Press(Key.Escape);
+
+        other.Does(p => p.Own(she => she.Get<Bag>().Add("MT125", 1)));
+        other.Does(_ => GameManager.network.ExpressItems(fast: true, me, ["MT125"], "给你的<茶杯>", () => { }));
+        Pass(player, other, 1);
+        player.Picture($"news-parcel-{width}");
+        player.Tap("去拆");
+        player.Wait(0.5f);
+        player.Picture($"news-mail-{width}");
+        player.Tap($"{name}寄来一个包裹");
+        player.Wait(0.5f);
+        player.See("给你的＜茶杯>");
+        player.Picture($"news-letter-{width}");
+
+        other.Does(_ => GameManager.Instance.EndVisit(EnumArea.Visit));
+        Pass(player, other, 1);
+        Assert.True(Guest is null or { state: AgentData.State.NPCEnd });
+        player.NoErrors();
+        other.Does(p => p.NoErrors());
+    }
+}
