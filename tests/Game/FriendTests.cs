@@ -88,7 +88,7 @@ public sealed class FriendTests
 
         GameManager.selfGame._avatar = "HP002";
         GameManager.network.CustomMessageHandle("""{"event":"INFO_SELF_SIMPLE","data":{"nm":"新名字","ava":"","avf":""}}""");
-        Assert.Equal(("新名字", "HP002", ""), (UIFriendItem.Self.nm, UIFriendItem.Self.ava, UIFriendItem.Self.avf));
+        Assert.Equal(("新名字", "HP002", ""), (UIFriendItem.Self.house, UIFriendItem.Self.ava, UIFriendItem.Self.avf));
         player.NoErrors();
     }
 }

@@ -32,9 +32,10 @@ public sealed class EveningTests
         using var player = new Player();
         using var other = new Meanwhile(player.Server);
         var id = other.Tells(() => GameSaveLoad.UUID);
+        var name = GameManager.selfGame.PlayerName;
         other.Does(she =>
         {
-            GameManager.network.InfoSetName("隔壁的阿森");
+            GameManager.network.InfoSetName("叮咚楼", own: "隔壁的阿森");
             she.Wait(0.2f);
         });
         player.Own(me => me.Get<Bag>().Add("VG001", 3));
@@ -50,7 +51,7 @@ public sealed class EveningTests
             she.Wait(0.2f);
             she.Tap("好友");
             she.Tap("申请");
-            she.Tap("暖灯公寓");
+            she.Tap(name);
             she.Tap("同意");
             // The card still tells of his house.
             she.See("1/20");
@@ -65,7 +66,8 @@ public sealed class EveningTests
             she.Press(Key.Escape);
         });
 
-        player.Tap("好友");
+        player.Wait(0.2f);
+        player.Tap("回复");
         player.Press(Key.Escape);
         StaticData.DoJump(120);
         player.Wait(0.5f);
@@ -96,7 +98,7 @@ public sealed class EveningTests
             she.Wait(0.2f);
             UIVisitHostNote.Show();
             she.Wait(0.3f);
-            she.Tap("暖灯公寓");
+            she.Tap(name);
             she.Wait(1);
             she.Picture("evening-egg");
             she.Press(Key.Escape);
@@ -107,7 +109,7 @@ public sealed class EveningTests
             she.Tap("信箱");
             she.Tap("好友来信");
             she.Picture("evening-letter");
-            she.See("暖灯公寓寄来一个包裹");
+            she.See($"{name}寄来一个包裹");
             she.NoErrors();
         });
         player.NoErrors();

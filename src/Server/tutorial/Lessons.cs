@@ -55,7 +55,7 @@ public sealed class Lessons : Topic
     [Request("TUTO_SET_DATA")]
     void Set(TUTO_DATA_Data d)
     {
-        Demand(d.data.Length <= last && d.data.All(c => c is '0' or '1') && d.cver.Length < 20, "no progress of lessons");
+        Demand(d.data.Length <= last && d.data.All(c => c is '0' or '1') && d.cver.Length is > 0 and < 20, "no progress of lessons");
         bool learned = IsDone(EnumTutorial.BaseFinish);
         (Mine.data, Mine.cver) = (d.data, d.cver);
         if (!learned && IsDone(EnumTutorial.BaseFinish) && Mine.finished == 0) Mine.finished = Now;
