@@ -66,8 +66,7 @@ public sealed class EveningTests
             she.Press(Key.Escape);
         });
 
-        player.Wait(0.2f);
-        player.Tap("回复");
+        player.Tap("好友");
         player.Press(Key.Escape);
         StaticData.DoJump(120);
         player.Wait(0.5f);

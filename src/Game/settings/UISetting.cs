@@ -38,7 +38,7 @@ public sealed partial class UISetting : Panel<UISetting>
     void ShowName()
     {
         _own.Active = GameManager.Instance.IsPlaying;
-        _name.Text = GameManager.selfGame._nickName;
+        _name.Text = GameManager.selfGame.PlayerName;
     }
 
     void ChangeMuiscVolume(double v) => AudioManager.PlayMusicVolume = (float)v;

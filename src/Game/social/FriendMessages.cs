@@ -23,7 +23,7 @@ public sealed class INFO_FRIEND_INVITE_Handler : SocialHandler<InfoFriend>
     protected override void Handle(InfoFriend d)
     {
         SocialData.Update(Social._friendRequest, d);
-        FriendNews.Tell(d, "收到新的好友请求", "看看", () => UIUserInfo.Show(d.fid), () => Social.GetFriendInvit(d.fid) != null);
+        FriendNews.Tell(d, "收到新的好友请求", "看看", () => UIUserInfo.Show(d.fid), () => UIFriends.Shown == null && Social.GetFriendInvit(d.fid) != null);
         EventController.Invoke(EnumEvent.OnSocialFriendInvite);
         EventController.Invoke(EnumEvent.OnRedChange);
     }

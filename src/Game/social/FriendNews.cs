@@ -27,7 +27,7 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
     /// <summary>What a friend has written.</summary>
     public static void Tell(ChatMsgData msg) =>
         Tell(GameManager.selfGame._social.GetFriend(msg.fid) ?? new() { fid = msg.fid, nm = msg.nm, ava = msg.ava }, msg.msg, "回复", () => UIChat.Show(msg.fid),
-            () => GameManager.storage.GetChat(msg.fid) is { unread: > 0 });
+            () => UIFriends.Shown == null && GameManager.storage.GetChat(msg.fid) is { unread: > 0 });
 
     /// <summary>A parcel is in the letter box.</summary>
     public static void Tell(MailData parcel) =>

@@ -8,7 +8,7 @@ partial class UIApartmentProperty
 {
     Avatar _head = null!;
     Strong _name = null!, _birth = null!;
-    Note _owner = null!, _uid = null!;
+    Note _houseName = null!, _uid = null!;
     Row _birthPanel = null!;
     Button _birthBtn = null!;
     Stepper _month = null!, _day = null!;
@@ -23,7 +23,7 @@ partial class UIApartmentProperty
             (_head = new Avatar { Tapped = OnHeadChangeClick, Name = "portrait" }).Sized(196, 196),
             new Column(12)
             {
-                new Row { new Column(2) { (_name = new Strong()), (_owner = new Note()) }, new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) },
+                new Row { new Column(2) { (_name = new Strong()), (_houseName = new Note()) }, new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) },
                 new Row { (_uid = new Note()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
                 new Row { new Note("生日"), (_birth = new Strong()), new Space(), (_birthBtn = new Button("", OnBirthEditClick, icon: "signs/schedule")).Sized(192, 68) },
             },

@@ -40,8 +40,9 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     void RefreshSelf()
     {
         _head.ShowSelf();
-        _name.Text = Own._nickName == "" ? "公寓老板" : Own._nickName;
-        (_owner.Active, _owner.Text) = (Own._ownName != "", $"房东 {Own._ownName}");
+        var self = UIFriendItem.Self;
+        _name.Text = UIFriendItem.NameOf(self);
+        (_houseName.Active, _houseName.Text) = (self.house != "" && self.house != self.nm, self.house);
         _uid.Text = $"编号 {GameSaveLoad.UUID}";
         (_birth.Text, _birthBtn.Text) = Own._birthMonth < 1 ? ("未设定", "设生日") : ($"{Own._birthMonth}月{Own._birthDay}日", "改生日");
     }
