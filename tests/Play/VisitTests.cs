@@ -122,6 +122,10 @@ public sealed class VisitTests
         player.Tap("2楼");
         player.Wait(1);
         player.Picture("visit-floor");
+        // Beside the wall there is only the shaft of the lift to stand on.
+        float ground = Traveller.Position.Y;
+        Walk(player, new(1.25f, ground + 3));
+        Assert.Equal(ground, Traveller.Position.Y, 0.1f);
         player.Tap("去哪儿");
         player.Tap("天台");
         player.Wait(1);

@@ -38,7 +38,7 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
 /// <summary>One after the other, in the place of invitations, which go before.</summary>
 sealed class FriendCard : FullWindow
 {
-    const float Stays = 7, Wide = 640, High = 168;
+    const float Stays = 7, Notices = 0.4f, Wide = 640, High = 168;
 
     readonly List<FriendNews> next = [];
     readonly Avatar face = new Avatar { TakesTouch = false }.Box(24, 28, 112, 112);
@@ -60,6 +60,7 @@ sealed class FriendCard : FullWindow
     /// <summary>Of one person only the latest is told.</summary>
     public void Add(FriendNews news)
     {
+        if (now is { } shown && shown.Who.fid == news.Who.fid && shown.Way == news.Way) { Show(news); return; }
         next.RemoveAll(n => n.Who.fid == news.Who.fid && n.Way == news.Way);
         next.Add(news);
     }
@@ -83,8 +84,12 @@ sealed class FriendCard : FullWindow
         (now, end) = (news, App.Current.Clock.Unscaled + Stays);
         face.Show(news.Who.ava, news.Who.avf);
         (name.Text, words.Text, way.Text) = (UIFriendItem.NameOf(news.Who), news.Words.ReplaceLineEndings(" "), news.Way);
+        if (card.Active) return;
         card.Active = true;
         Motion.PopIn(card);
+        // Who is about to touch what lies below does not mean this.
+        card.Touchable = false;
+        Call(() => card.Touchable = true, Notices);
     }
 
     void Leave()

@@ -36,9 +36,12 @@ public sealed class AgentGuestData : AgentData
 [For(AgentData.State.Guest)]
 public sealed class StateGuest : StateBase
 {
+    /// <summary>So many columns from the front desk he is seen in a narrow window, too.</summary>
+    const int InSight = 16;
+
     protected override void EnterState()
     {
-        Stroll(EnumArea.Hall);
+        for (int tries = 0; tries == 0 || tries < 8 && Math.Abs(agent._positionTo.Column - Desk) > InSight; tries++) Stroll(EnumArea.Hall);
         Duration = GameManager.random.Next(8, 20);
     }
 

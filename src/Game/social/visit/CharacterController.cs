@@ -111,6 +111,7 @@ public sealed class CharacterController : Node
             end = Free(map, point);
             point = Ground(map, end);
         }
+        else if (Scene.CurrentArea is AreaFloor) point.Y = Ground(map, end).Y;
         var cells = finder.FindPath(map.Tiles, end, start, checkPassable: true);
         if (cells.Count < 2) return;
         _path.Clear();
