@@ -37,6 +37,15 @@ public sealed class ParcelTests : HouseTest
     }
 
     [Fact]
+    public void Own_words_go_along_when_others_may_read_them()
+    {
+        Ask("EXPRESS_ITEMS_FAST", $"\"fid\":\"100002\",\"items\":[\"MT101\"],\"msg\":\"{new string('茶', 41)}\"");
+        Assert.Equal((30, 0), (Of("MT101"), Parcels().Count));
+        Ask("EXPRESS_ITEMS_FAST", "\"fid\":\"100002\",\"items\":[\"MT101\"],\"msg\":\" 给你织的 \"");
+        Assert.Equal("给你织的", (string)Assert.Single(Parcels())["c"]!);
+    }
+
+    [Fact]
     public void A_parcel_comes_at_once_or_the_next_day_and_what_lies_in_it_is_taken_once()
     {
         Assert.Equal(0, Send("\"MT101\",\"MT101\",\"MT112\""));

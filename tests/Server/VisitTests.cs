@@ -71,6 +71,41 @@ public sealed class VisitTests() : HouseTest(empty: false)
         Assert.Null(host.Last("REWARD_INFO"));
     }
 
+    [Fact]
+    public void A_host_knows_who_is_in_his_house_and_gets_no_more_eggs_than_fit()
+    {
+        var host = new RawClient(Core).Login("host");
+        host.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        Ask("INFO_ADD_FRIEND", "\"fid\":\"100002\"");
+        Assert.Equal("100001", Come());
+        Ask("INFO_SYNC_ALL_DATA");
+        Assert.Equal("", Inside());
+        Come();
+        // Whoever goes on to somebody else has left, and so has he whose line breaks.
+        Ask("VISIT_GET_DATA", "\"fid\":\"N0001\"");
+        Assert.Equal("", Inside());
+        Come();
+        host.Session.Close();
+        host = new RawClient(Core).Login("host");
+        Assert.Equal("100001", Inside());
+        Client.Session.Close();
+        Core.Tick(Core.Now + 2000);
+        Assert.Equal("", Inside());
+
+        Away(0);
+        Assert.True(Core.Work("eggs", () => { for (int i = 0; i < 60; i++) host.Session.Player!.Get<GuestBook>().Take(new() { fid = "N0001" }, "VG001", "", Core.Now); }));
+        Ask("VISIT_GET_DATA", "\"fid\":\"100002\"");
+        Assert.Equal(-1, (int)Last("VISIT_DATA")["gc"]!);
+
+        string Come()
+        {
+            Ask("VISIT_GET_DATA", "\"fid\":\"100002\"");
+            return Inside();
+        }
+
+        string Inside() => string.Join(' ', host.Last("VISIT_INSIDE")!["all"]!.AsArray().Select(g => (string)g!["fid"]!));
+    }
+
     [Theory]
     [InlineData("欢迎，茶在桌上", true)]
     [InlineData("", true)]
