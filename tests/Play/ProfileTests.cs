@@ -15,6 +15,9 @@ public sealed class ProfileTests
         player.Tap("head");
         player.See($"{GameManager.selfGame._dorms.Count * 6 + 4}位");
         player.Picture("profile");
+        player.Tap("成就");
+        player.Picture("profile-achievements");
+        player.Press(Key.Escape);
         player.Tap("portrait");
         player.Picture("portraits");
         var cells = UIAvatarSelect.Shown!.All<AvatarCell>().ToList();

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Who was in this house, what he left, and how he is greeted.</summary>
 public sealed class GuestBook : Topic
 {
-    const int MostLines = 50, MostOpened = 3, MostEggs = 60;
+    const int MostLines = 50, MostOpened = 3, MostEggs = 60, MostInside = 4;
     const string FirstEgg = "ML015";
 
     sealed class Book
@@ -39,7 +39,7 @@ public sealed class GuestBook : Topic
         if (lines.Count > MostLines) lines.RemoveAt(0);
     }
 
-    /// <summary>Who is in the house just now, as the host was last told.</summary>
+    /// <summary>Who is in the house just now, as the host was last told. More of them would crowd his hall.</summary>
     List<string> inside = [];
 
     /// <summary>Looks which of the last guests are still here.</summary>
@@ -47,7 +47,7 @@ public sealed class GuestBook : Topic
     internal void Look()
     {
         if (!Player.IsOnline) return;
-        var now = My.lines.Select(l => l.fid).Distinct().Where(IsInside).ToList();
+        var now = My.lines.Select(l => l.fid).Distinct().Where(IsInside).Take(MostInside).ToList();
         if (now.SequenceEqual(inside)) return;
         inside = now;
         Send("VISIT_INSIDE", new VISIT_INSIDE_Data { all = [.. now.Select(uid => Server.Find(uid)!.Get<Friends>().Card())] });

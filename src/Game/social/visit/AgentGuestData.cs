@@ -61,7 +61,9 @@ public sealed class VISIT_INSIDE_Handler : NetworkHandler<VISIT_INSIDE_Data>
         foreach (var gone in here.Where(a => !d.all.Exists(g => g.fid == a.template))) gone.SetState(AgentData.State.NPCEnd);
         foreach (var guest in d.all.Where(g => !here.Exists(a => a.template == g.fid)))
         {
-            _ = new AgentGuestData(Own, guest);
+            // He may turn round at the door.
+            if (Own._agents.OfType<AgentGuestData>().FirstOrDefault(a => a.template == guest.fid) is { } leaving) leaving.SetState(AgentData.State.Guest);
+            else _ = new AgentGuestData(Own, guest);
             SocialData.Update(Own._social._otherPool, guest);
             long last = Own._announced.GetValueOrDefault(guest.fid);
             if (Own._serverTimestamp - last < Again) continue;
