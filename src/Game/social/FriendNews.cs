@@ -4,18 +4,23 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What somebody has just done for the player, over house and panels for some seconds: his face, his first words, and the way to an answer.</summary>
+/// <summary>What somebody has just done for the player: a card over the house with his face, his first words, and the way to an answer.</summary>
 /// <param name="IsNew">False when the player has seen to it before the card came.</param>
 sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer, Func<bool> IsNew)
 {
+    const long Lately = 10 * 60_000;
+    const int FirstWords = 30;
+
     public static void Tell(InfoFriend who, string words, string way, Action answer, Func<bool> isNew)
     {
         if (!isNew()) return;
-        var news = new FriendNews(who, words, way, answer, isNew);
-        // A game needs the whole screen, and both hands.
-        if (GameManager.Instance.smallGaming) UIManager.ShowHint($"{GameTexts.Plain(UIFriendItem.NameOf(who))}：{GameTexts.Plain(words.ReplaceLineEndings(" "))}", 4);
-        else (App.Current.Canvas(CanvasLayer.Message).First<FriendCard>() ?? Open()).Add(news);
+        // Whoever is busy reads it now, and can answer when he has finished.
+        if (IsBusy && !UIManager.InTutorial) UIManager.ShowHint(GameTexts.Plain($"{UIFriendItem.NameOf(who)}：{string.Concat(words.ReplaceLineEndings(" ").EnumerateRunes().Take(FirstWords))}"), 4);
+        (App.Current.Canvas(CanvasLayer.Message).First<FriendCard>() ?? Open()).Add(new(who, words, way, answer, isNew));
     }
+
+    /// <summary>In a panel or a game a card would lie under his finger.</summary>
+    internal static bool IsBusy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
 
     static FriendCard Open()
     {
@@ -25,9 +30,13 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
     }
 
     /// <summary>What a friend has written.</summary>
-    public static void Tell(ChatMsgData msg) =>
+    public static void Tell(ChatMsgData msg)
+    {
+        // What was written while he was away waits under his friends.
+        if (GameManager.selfGame._serverTimestamp - msg.ms >= Lately) return;
         Tell(GameManager.selfGame._social.GetFriend(msg.fid) ?? new() { fid = msg.fid, nm = msg.nm, ava = msg.ava }, msg.msg, "回复", () => UIChat.Show(msg.fid),
             () => UIFriends.Shown == null && GameManager.storage.GetChat(msg.fid) is { unread: > 0 });
+    }
 
     /// <summary>A parcel is in the letter box.</summary>
     public static void Tell(MailData parcel) =>
@@ -66,8 +75,7 @@ sealed class FriendCard : FullWindow
     }
 
     /// <summary>The first lessons have no room for it, and on the way to a friend nothing can be opened.</summary>
-    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.InTutorial || GameManager.Instance.smallGaming || GameManager.Instance._visitNext != null
-        || GameManager.storage.GetInvite().Count > 0;
+    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.InTutorial || FriendNews.IsBusy || GameManager.Instance._visitNext != null || GameManager.storage.GetInvite().Count > 0;
 
     protected override void Tick()
     {
