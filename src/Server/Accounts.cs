@@ -35,13 +35,14 @@ sealed partial class Accounts : IDisposable
         Run("INSERT OR IGNORE INTO server VALUES (1, $number)", ("$number", NewKey()));
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
+        Run("CREATE TABLE IF NOT EXISTS owner (uid INTEGER PRIMARY KEY, phone TEXT UNIQUE, birthday INTEGER) STRICT");
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>
-    public Account? Named(string name) => Find("name = $key", name);
+    public Account? Named(string name) => Find("name = $key OR uid = (SELECT uid FROM owner WHERE phone = $key)", name);
     /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
     public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
 

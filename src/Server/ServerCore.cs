@@ -34,7 +34,7 @@ public sealed class ServerCore : IDisposable
         start = Encoding.UTF8.GetBytes(empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables));
         Accounts = new Accounts(file);
         SetClock(now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), Directory.GetLastWriteTimeUtc(content));
-        (Cards, Tally, Codes, Door, Words, Matches, Patches, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this));
+        (Cards, Tally, Codes, Door, Words, Matches, Patches, Identities, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
         Callers = Json.Read<Dictionary<string, Guests.Person>>(File.ReadAllBytes(Path.Combine(content, "server", "guests.json")));
@@ -90,6 +90,7 @@ public sealed class ServerCore : IDisposable
     internal Door Door { get; }
     internal Words Words { get; }
     internal Patches Patches { get; }
+    internal Identities Identities { get; }
     internal LostKeys LostKeys { get; }
     public Matches Matches { get; }
 
@@ -99,6 +100,7 @@ public sealed class ServerCore : IDisposable
     /// <summary>How many players the server takes at a time.</summary>
     public int Places { get; set; } = 1000;
     internal int Online => players.Count;
+    internal List<Session> Playing => sessions.FindAll(s => s.Player != null);
     internal bool IsHere(string uid) => players.ContainsKey(uid);
     /// <summary>Those from an address who play or wait for a place.</summary>
     internal int Busy(string address) => sessions.Count(s => s.Address == address && !s.IsIdle);
@@ -145,6 +147,7 @@ public sealed class ServerCore : IDisposable
             foreach (var player in players.Values) late.Enqueue(player);
             foreach (var session in sessions.ToList()) session.Tick();
             Door.Tick();
+            Identities.Tick();
         }
         var some = new List<Player>();
         while (some.Count < share && late.TryDequeue(out var player)) if (player.IsOnline) some.Add(player);
@@ -270,7 +273,7 @@ public sealed class ServerCore : IDisposable
         var player = players[uid] = new Player(this, account);
         Cards.Forget(uid);
         Door.Came(uid);
-        (player.Session, session.Player, session.Heard) = (session, player, Now);
+        (player.Session, session.Player, session.Heard, session.Machine) = (session, player, Now, LostKeys.MachineOf(key));
         bool all = Work("login of " + uid, () =>
         {
             Begin();

@@ -31,6 +31,8 @@ public sealed class Session
     public Player? Player { get; internal set; }
     /// <summary>Which run of the client this is: its requests are numbered through all of its connections.</summary>
     internal string Run { get; set; } = "";
+    /// <summary>What the account would be called if only this computer knew it.</summary>
+    internal string Machine { get; set; } = "";
     public bool IsOpen { get; private set; } = true;
     /// <summary>When the last frame came, or the player came in.</summary>
     internal long Heard { get; set; }

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
 using Microsoft.Data.Sqlite;
@@ -36,6 +37,90 @@ public sealed class AccountTests : ServerTest
         Assert.Equal(1, (int)client.Last("SMS_SEND_RET")!["ret"]!);
         Try(Log[^1][^6..]);
         Assert.Contains("LOGIN_DONE", client.Names);
+    }
+
+    /// <summary>Whoever has bound his house to a number finds it from another computer, and nobody else's house is taken for it.</summary>
+    [Fact]
+    public void A_house_is_found_by_its_number()
+    {
+        const string Phone = "\"phone\":\"13800000000\",\"zone\":86";
+        string Code(RawClient client)
+        {
+            Core.Tick(Core.Now + 60_000);
+            client.Ask("LOGIN_SEND_SMS", Phone);
+            return $"{Phone},\"code\":\"{Log[^1][^6..]}\"";
+        }
+        int Bind(RawClient client, string how)
+        {
+            client.Ask("ACCOUNT_BIND", how);
+            return (int)client.Last("SMS_VERIFY_RET")!["ok"]!;
+        }
+        string ByPhone()
+        {
+            var client = new RawClient(Core);
+            client.Ask("BRINMAR_SDK_LOGIN", "\"deviceid\":\"there\"");
+            client.Ask("LOGIN_BY_PHONE", Code(client));
+            return (string)client.Last("LOGIN_DONE")!["uid"]!;
+        }
+
+        var mine = new RawClient(Core).Login("01234567");
+        var uid = Account(mine).Uid;
+        Assert.Equal(0, Bind(mine, Phone + ",\"code\":\"\""));
+        var code = Code(mine);
+        Assert.Equal(1, Bind(mine, code));
+        // The answer was lost, and the game asks again.
+        Assert.Equal(1, Bind(mine, code));
+        var other = new RawClient(Core).Login("other");
+        Assert.Equal(2, Bind(other, Code(other)));
+
+        Assert.Equal(uid, ByPhone());
+        Core.Find(uid)!.Session!.Receive("""{"event":"ACCOUNT_UNBIND","data":{"_s":9}}""");
+        Assert.NotEqual(uid, ByPhone());
+    }
+
+    /// <summary>An operator who has to know how old his players are: nobody comes in unknown, and minors at their hour.</summary>
+    [Fact]
+    public void Minors_play_at_their_hour()
+    {
+        const string Grown = "11010519491231002X", Young = "110105201501010017";
+        var updates = Folders.Fresh();
+        // A Saturday.
+        long evening = new DateTimeOffset(2026, 1, 3, 20, 30, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
+        using var core = new ServerCore(Folders.Content, null, evening, empty: true) { Updates = updates, Zone = TimeSpan.Zero };
+        File.WriteAllText(Path.Combine(updates, "patch.json"), """{"identity":1}""");
+        int Prove(string uid, string number, string address = "") => Json.Read<Status>(core.Fetch("/aas/aas_auth", new Dictionary<string, string> { ["name"] = "灯", ["idNum"] = number, ["uid"] = uid }, address)!).status;
+        RawClient Try(string who) => new RawClient(core).Login(who);
+        string Refused(RawClient client, int why)
+        {
+            var said = client.Last("LOGIN_FAIL")!;
+            Assert.Equal(why, (int)said["ret"]!);
+            return (string)said["uid"]!;
+        }
+
+        var (old, young) = (Refused(Try("old"), 9), Refused(Try("young"), 9));
+        Assert.Equal((2, 0, 0), (Prove(old, "110105194912310021"), Prove(old, Grown), Prove(young, Young)));
+        // Nobody speaks for somebody else.
+        Prove(young, Grown, "192.0.2.1");
+        var (grown, minor) = (Try("old"), Try("young"));
+        Assert.NotNull(minor.Last("LOGIN_DONE"));
+        core.Tick(evening + 31 * 60_000);
+        Assert.Equal((0, 4004), (grown.Ended, minor.Ended));
+        Refused(Try("young"), 8);
+    }
+
+    sealed class Status { public int status; }
+
+    [Theory]
+    [InlineData(true, "", true)]
+    [InlineData(true, "192.0.2.1", false)]
+    [InlineData(false, "", false)]
+    public void Only_developers_enter_by_a_number(bool developer, string address, bool enters)
+    {
+        new RawClient(Core).Login("01234567");
+        Core.Developer = developer;
+        var client = new RawClient(Core, address);
+        client.Ask("LOGIN_BY_TEST", "\"uid\":\"100001\"");
+        Assert.Equal(enters, client.Last("LOGIN_DONE") != null);
     }
 
     /// <summary>The answer got lost with the line, and the game sends the request again; meanwhile the player was at another computer.</summary>

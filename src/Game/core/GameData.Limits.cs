@@ -40,6 +40,21 @@ public sealed class ADVERT_ALL_Handler : NetworkHandler<AdvertAllData>
     }
 }
 
+/// <summary>How often one advert was watched.</summary>
+public abstract class WatchedHandler : NetworkHandler<AdvertData>
+{
+    protected sealed override void Handle(AdvertData d)
+    {
+        var all = (GameManager.selfGame._adAll ??= new()).all;
+        all.RemoveAll(a => a.adtid == d.adtid);
+        all.Add(d);
+        EventController.Invoke(EnumEvent.OnAdRewarded);
+    }
+}
+
+public sealed class ADVERT_REWARD_Handler : WatchedHandler;
+public sealed class ADV_ADVERT_Handler : WatchedHandler;
+
 public sealed class REDEEM_ALL_Handler : NetworkHandler<REDEEM_ALL_Data>
 {
     protected override void Handle(REDEEM_ALL_Data d) => GameManager.selfGame._redeemAll = d.all;

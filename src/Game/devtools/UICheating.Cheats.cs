@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
@@ -77,6 +78,8 @@ partial class UICheating
             new("错误日志", _ => ErrorLog.Toggle()) { IsOn = () => ErrorLog.IsOn },
             new("寻路场", _ => App.Current.Canvas(CanvasLayer.Top).Add(new TestWorld())),
             new("去做客", a => Visit(a[0]), "编号"),
+            new("换账号", a => GameManager.login.ChangeTo(a[0]), "编号"),
+            new("断线重连", a => { if (float.TryParse(a[0], CultureInfo.InvariantCulture, out float seconds)) GameManager.network.CheatingReConnect(seconds); }, "几秒=3"),
             new("操控角色", _ => SwitchControl()),
             new("重置账号", _ => ResetAccount()),
             new("复制编号", _ => { App.Current.Clipboard.Write(GameSaveLoad.UUID); UIManager.ShowHint("已复制ID到剪切板", 3); }),

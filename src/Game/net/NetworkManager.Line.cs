@@ -127,7 +127,7 @@ partial class NetworkManager
         var code = SocketCode(e);
         Fail();
         Log.Error(code == "" ? e.Message : $"{code} {e.Message}");
-        if (attempts < ReconnectLimit) DoReconnect();
+        if (attempts < ReconnectLimit) DoReconnect(Pause);
         else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
     }
 
@@ -136,7 +136,16 @@ partial class NetworkManager
     {
         if (Connected || Locked) return;
         attempts = 0;
-        DoReconnect();
+        DoReconnect(Pause);
+    }
+
+    /// <summary>For developers: the line breaks, and is looked for again after so many seconds.</summary>
+    public void CheatingReConnect(float delay)
+    {
+        Close();
+        Fail();
+        attempts = 0;
+        DoReconnect(delay);
     }
 
     static string SocketCode(Exception? e) => e switch
@@ -146,14 +155,16 @@ partial class NetworkManager
         _ => SocketCode(e.InnerException),
     };
 
-    /// <summary>Tries again after 0, 1, 3, 7 … seconds.</summary>
-    void DoReconnect()
+    /// <summary>0, 1, 3, 7 … seconds.</summary>
+    double Pause => Math.Pow(2, attempts) - 1;
+
+    void DoReconnect(double pause)
     {
         // What the house asks for meanwhile waits, as before a login.
         (_reconnect, _failed) = (true, false);
         Lost?.Invoke();
         var app = App.Current;
-        double due = app.Clock.Unscaled + Math.Pow(2, attempts) - 1;
+        double due = app.Clock.Unscaled + pause;
         int mine = ++call;
         app.Post(Wait);
 
@@ -167,12 +178,9 @@ partial class NetworkManager
     }
 
     /// <summary>The address for the highest patch that is not above the given one.</summary>
-    public string GetUrlByPatch(IReadOnlyDictionary<string, string> ws_urls, int patch)
-    {
-        for (int n = Math.Abs(patch); n >= 0; n--)
-            if (ws_urls.TryGetValue(n.ToString(), out var url)) return url;
-        return HomeUrl;
-    }
+    public string GetUrlByPatch(IReadOnlyDictionary<string, string> ws_urls, int patch) =>
+        ws_urls.Select(url => (Patch: int.TryParse(url.Key, out int n) ? n : -1, url.Value))
+            .Where(url => url.Patch >= 0 && url.Patch <= Math.Abs((long)patch)).OrderBy(url => url.Patch).LastOrDefault().Value ?? HomeUrl;
 
     /// <summary>The version under which the update service knows this game: its first two numbers.</summary>
     public static string GetCdnVersion(string version) => version.Split('.') is [var major, var minor, _, ..] ? $"{major}.{minor}" : version;

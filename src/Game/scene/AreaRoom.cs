@@ -197,7 +197,9 @@ public sealed class AreaRoom : AreaScene
     {
         if (touch.Phase == TouchPhase.Began || beyond == 0 && touch.Delta.X != 0) pulled = 0;
         pulled += beyond;
-        if (touch.Phase != TouchPhase.Ended || MathF.Abs(pulled) < ToNext) return;
+        if (touch.Phase != TouchPhase.Ended) return;
+        GameManager.game._history.GetRoomHistoryByIndex(Room.id).DragNum++;
+        if (MathF.Abs(pulled) < ToNext) return;
         GoOn(MathF.Sign(pulled));
         pulled = 0;
     }

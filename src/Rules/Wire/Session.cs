@@ -43,7 +43,12 @@ public sealed class LOGIN_BY_PHONE_Data
 
 public sealed class LOGIN_SEND_SMS_Data { public string phone = ""; public int zone; }
 public sealed class SMS_SEND_RET_Data { public SmsSendRetEnum ret; }
-public sealed class SMS_VERIFY_RET_Data { public int ok; }
+public enum SmsVerifyRet { WRONG, OK, TAKEN }
+/// <summary>Whether the code was right, and whether the number is free.</summary>
+public sealed class SMS_VERIFY_RET_Data { public SmsVerifyRet ok; }
+/// <summary>The number by which the house is to be found, and the code that was sent to it.</summary>
+public sealed class ACCOUNT_BIND_Data { public string phone = "", code = ""; public int zone; }
+public sealed class LOGIN_BY_TEST_Data { public string _v = "", _r = "", uid = ""; public int clear; }
 
 public sealed class LOGIN_QUEUE_Data { public int num, sec; }
 

@@ -29,6 +29,9 @@ public sealed class HttpHotUpdateData
         /// <summary>Who has a lower permission stays outside.</summary>
         public int is_shutdown;
         public string shutdown_msg = "";
+        /// <summary>1: players tell when they were born, and minors come in only from eight to nine in the evening, from Friday to Sunday and on these days, "2027-10-01".</summary>
+        public int identity;
+        public List<string> holidays = [];
         /// <summary>The number of the server itself, whatever address it has.</summary>
         public string server = "";
 

@@ -46,7 +46,16 @@ sealed class Logins(ServerCore server, Session session)
         var account = server.Accounts.Named(name);
         if (!IsOpen(account, d._v)) return;
         var key = Accounts.NewKey();
-        server.Enter(session, account ?? server.Create(name, key), key, d.clear == 1);
+        Admit(account ?? server.Create(name, key), key, d.clear == 1);
+    }
+
+    /// <summary>Developers look into any house of their own computer.</summary>
+    [Request("LOGIN_BY_TEST")]
+    void ByNumber(LOGIN_BY_TEST_Data d)
+    {
+        var house = server.Developer && session.Address == "" ? server.LostKeys.Make().Find(h => h.Uid == d.uid) : null;
+        if (house != null) Admit(server.Accounts.Numbered(d.uid)!, house.Key, d.clear == 1);
+        else Fail(LoginFailEnum.ACCOUNT_UNDEFINED);
     }
 
     /// <summary>The operator may turn away old versions, or everybody for a while but those with a permission. Whoever says that he tries out packs is no exception.</summary>
@@ -69,9 +78,17 @@ sealed class Logins(ServerCore server, Session session)
 
     void Enter(Accounts.Account account, string key, bool afresh)
     {
-        if (Accounts.Fits(account, key) || server.LostKeys.Fits(account.Uid, key)) server.Enter(session, account, key, afresh);
+        if (Accounts.Fits(account, key) || server.LostKeys.Fits(account.Uid, key)) Admit(account, key, afresh);
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 
-    internal void Fail(LoginFailEnum why) => session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = why }));
+    /// <summary>It is the player's own house. Who first has to tell his age comes again with this key.</summary>
+    void Admit(Accounts.Account account, string key, bool afresh)
+    {
+        if (server.Identities.Refuses(account.Uid, session.Address) is not { } why) { server.Enter(session, account, key, afresh); return; }
+        server.Accounts.Enter(account, key, account.Seen);
+        Fail(why, account.Uid, key);
+    }
+
+    internal void Fail(LoginFailEnum why, string uid = "", string key = "") => session.Give(Frame.Event("LOGIN_FAIL", new LOGIN_FAIL_Data { ret = why, uid = uid, key = key }));
 }

@@ -9,6 +9,9 @@ sealed class LostKeys(ServerCore server)
     /// <summary>A machine calls itself by the beginning of its key.</summary>
     const int NameLength = 8, Most = 20;
 
+    /// <summary>How the account of a machine with this key is called.</summary>
+    public static string MachineOf(string key) => "machine " + key[..NameLength];
+
     readonly Dictionary<string, string> made = [];
 
     /// <summary>New keys for the houses of this computer, the last one first.</summary>

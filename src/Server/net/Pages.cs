@@ -12,7 +12,7 @@ static class Pages
         "/patch" => Write(new HttpHotUpdateData { data = Update(server, values.GetValueOrDefault("res", "")) }),
         "/house" => Write(new HouseProof { proof = Prove(server, values.GetValueOrDefault("uid", ""), values.GetValueOrDefault("ask", "")) }),
         "/ann" => Write(new { code = 0, ret = News(server) }),
-        "/aas/aas_auth" => Write(new { status = IsIdentity(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", "")) ? 0 : 2 }),
+        "/aas/aas_auth" => Write(new { status = server.Identities.Prove(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", ""), values.GetValueOrDefault("uid", ""), address) ? 0 : 2 }),
         "/pay" => Write(new { status = address == "" && Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
         _ => null,
     };
@@ -42,14 +42,5 @@ static class Pages
     {
         var file = Path.Combine(server.Tables.Folder, "server", "news.json");
         return File.Exists(file) ? JsonNode.Parse(File.ReadAllText(file))! : new JsonArray();
-    }
-
-    /// <summary>An identity number is 17 digits and one that proves them. Nothing of it is kept.</summary>
-    static bool IsIdentity(string name, string number)
-    {
-        if (name.Trim() == "" || number.Length != 18 || !number[..17].All(char.IsAsciiDigit)) return false;
-        int sum = 0;
-        for (int i = 0; i < 17; i++) sum += (number[i] - '0') * ((1 << (17 - i)) % 11);
-        return "10X98765432"[sum % 11] == char.ToUpperInvariant(number[17]);
     }
 }

@@ -23,6 +23,8 @@ sealed class PhoneCodes(ServerCore server)
     readonly Dictionary<(string Number, string Address), Sent> all = [];
 
     static string Of(int zone, string phone) => $"{zone} {phone}";
+    /// <summary>By which the accounts know it.</summary>
+    public static string NameOf(int zone, string phone) => "phone " + Of(zone, phone);
 
     public SmsSendRetEnum Send(int zone, string phone, string address)
     {
@@ -44,6 +46,6 @@ sealed class PhoneCodes(ServerCore server)
         var number = Of(zone, phone);
         if (!all.TryGetValue((number, address), out var sent) || server.Now - sent.at >= Lasts || sent.tries++ >= MostTries || sent.code != code) return null;
         all.Remove((number, address));
-        return "phone " + number;
+        return NameOf(zone, phone);
     }
 }

@@ -3,6 +3,7 @@ namespace Lamplight.Server;
 /// <summary>Requests that the wire knows and no client needs: they are answered, and nothing happens.</summary>
 public sealed class Unasked : Topic
 {
+    [Request("VL_ACC_BIND"), Request("VL_ACC_UNBIND")]
     [Request("CLERK_WIELD"), Request("CLERK_UNWIELD"), Request("CLERK_GIVE_GIFT")]
     [Request("PRODUCTION_GET_INFO"), Request("PRODUCTION_PICK_UP")]
     [Request("DORM_CLERK_MOVE_OR_SWAP"), Request("DORM_UNLOCK")]

@@ -66,6 +66,14 @@ public static class LocalAccounts
         Keep(account);
     }
 
+    /// <summary>Who plays now is found by this number from now on, or by none.</summary>
+    public static void Bind(string phone)
+    {
+        var account = Current;
+        account.Phone = phone;
+        Keep(account);
+    }
+
     /// <summary>The keys to these were lost. Next plays who has played last.</summary>
     public static void Take(List<LocalAccount> found)
     {

@@ -13,7 +13,7 @@ public sealed class LoginManager
 {
     readonly NetworkManager network;
     bool loginDoing, clear, asks, refused;
-    string phone = "";
+    string phone = "", number = "";
 
     /// <summary>Null where the server is not the player's own.</summary>
     public Func<List<LocalAccount>>? FindHouses { get; set; }
@@ -22,7 +22,7 @@ public sealed class LoginManager
     {
         this.network = network;
         network.Opened += OnOpened;
-        network.LoginFailed += d => (loginDoing, phone, refused) = (false, "", d.ret == LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
+        network.LoginFailed += OnFailed;
         network.LoginFinished += OnDone;
     }
 
@@ -44,6 +44,7 @@ public sealed class LoginManager
         // Who plays by telephone shows that it is he, before his house is given up.
         if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
         loginDoing = true;
+        if (number != "") { network.LoginByTest(number); return; }
         // The name of an account of this computer is the beginning of its key.
         if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
         else network.LoginByKey(account.Uid, account.Key);
@@ -114,10 +115,17 @@ public sealed class LoginManager
         network.LoginByPhone(phone, code, zone, clear && phone == LocalAccounts.Current.Phone);
     }
 
+    void OnFailed(LOGIN_FAIL_Data d)
+    {
+        // The house is his, and he only has to show something before he comes in. No second code for that.
+        if (phone != "" && d.key != "") LocalAccounts.Keep(new() { Phone = phone, Key = d.key, Uid = d.uid });
+        (loginDoing, phone, number, refused) = (false, "", "", d.ret == LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
+    }
+
     void OnDone(LoginDoneData d)
     {
-        var account = phone == "" ? LocalAccounts.Current : new LocalAccount { Phone = phone, Key = d.key };
-        (loginDoing, clear, asks, refused, phone) = (false, false, false, false, "");
+        var account = phone + number == "" ? LocalAccounts.Current : new LocalAccount { Phone = phone, Key = d.key };
+        (loginDoing, clear, asks, refused, phone, number) = (false, false, false, false, "", "");
         (account.Uid, account.Name, account.Level) = (d.uid, GameManager.selfGame._nickName, GameManager.selfGame.AptLv);
         LocalAccounts.Keep(account);
     }
@@ -125,7 +133,7 @@ public sealed class LoginManager
     /// <summary>Back before the door. The key of the house stays on this computer.</summary>
     public void TryLogout()
     {
-        (loginDoing, clear, asks) = (false, false, false);
+        (loginDoing, clear, asks, number) = (false, false, false, "");
         GameManager.Instance.EndGame();
     }
 
@@ -137,6 +145,28 @@ public sealed class LoginManager
         // The start screen comes first.
         App.Current.Post(() => Knock(TryLogin));
     }
+
+    /// <summary>Developers enter any house of this computer by its number.</summary>
+    public void ChangeTo(string uid)
+    {
+        if (LocalAccounts.All.Find(a => a.Uid == uid) is { } known) { Change(known.Key); return; }
+        TryLogout();
+        number = uid;
+        App.Current.Post(() => Knock(TryLogin));
+    }
+
+    /// <summary>The house that is played now is found by this number, too.</summary>
+    public void Bind(string phone, string code, int zone) => network.AccountBind(phone, code, zone, () =>
+    {
+        if (network.Handler<SMS_VERIFY_RET_Handler>().Data is { ok: SmsVerifyRet.OK }) LocalAccounts.Bind(phone);
+        UIAccountBind.Shown?.Refresh();
+    });
+
+    public void Unbind() => network.AccountUnbind(() =>
+    {
+        LocalAccounts.Bind("");
+        UIAccountBind.Shown?.Refresh();
+    });
 
     public void ChangeToPhone()
     {

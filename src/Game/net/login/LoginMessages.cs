@@ -39,6 +39,13 @@ partial class NetworkManager
     /// <summary>With what the server gave the player at his last login.</summary>
     public void LoginByKey(string uid, string key) => Request("LOGIN_BY_KEY", new LOGIN_BY_KEY_Data { _v = Host.Version, key = key, uid = uid, os = AnySystem });
 
+    /// <summary>For developers, on their own server.</summary>
+    public void LoginByTest(string uid) => Request("LOGIN_BY_TEST", new LOGIN_BY_TEST_Data { _v = Host.Version, _r = Updates.Channel, uid = uid });
+
+    public void AccountBind(string phone, string code, int zone, Action? done = null) =>
+        Request("ACCOUNT_BIND", new ACCOUNT_BIND_Data { phone = phone, code = code, zone = zone }, done);
+    public void AccountUnbind(Action? done = null) => Request("ACCOUNT_UNBIND", done: done);
+
     public void LoginSendSms(string phone, int zone) => Request("LOGIN_SEND_SMS", new LOGIN_SEND_SMS_Data { phone = phone, zone = zone });
 
     public void LoginByPhone(string phone, string code, int zone, bool afresh) => Request("LOGIN_BY_PHONE", new LOGIN_BY_PHONE_Data
@@ -79,7 +86,12 @@ public sealed class SMS_SEND_RET_Handler : NetworkHandler<SMS_SEND_RET_Data>
 
 public sealed class SMS_VERIFY_RET_Handler : NetworkHandler<SMS_VERIFY_RET_Data>
 {
-    protected override void Handle(SMS_VERIFY_RET_Data d) => Toast.Show(d.ok == 1 ? "验证成功" : "验证失败");
+    protected override void Handle(SMS_VERIFY_RET_Data d) => Toast.Show(d.ok switch
+    {
+        SmsVerifyRet.OK => "验证成功",
+        SmsVerifyRet.TAKEN => "这个号码已经有一栋公寓了",
+        _ => "验证失败",
+    });
 }
 
 /// <summary>The server has looked through something that the player wrote.</summary>

@@ -10,13 +10,14 @@ public sealed class UIAccountChange : Panel<UIAccountChange>
 
     ListView<ListRow> _houses = null!;
     List<LocalAccount> _accounts = [];
-    Button _phone = null!;
+    Button _phone = null!, _bind = null!;
 
     protected override Element View() => new Window("切换账号", 940, gap: 32)
     {
         (_houses = new ListView<ListRow> { OnFill = OnFill }),
         new Row(24, equal: true)
         {
+            (_bind = new Button("绑定手机", () => UIAccountBind.Show())).Sized(0, 112),
             (_phone = new Button("手机登录", GameManager.login.ChangeToPhone)).Sized(0, 112),
             new Button("新的公寓", OnNewClick).Sized(0, 112),
         },
@@ -26,6 +27,7 @@ public sealed class UIAccountChange : Panel<UIAccountChange>
     {
         _accounts = LocalAccounts.All;
         _phone.Active = GameManager.Instance.Elsewhere;
+        _bind.Active = _phone.Active && GameManager.Instance.IsPlaying;
         _houses.Active = _accounts.Count > 0;
         _houses.SizeDelta = new(0, Math.Min(_accounts.Count, MostShown) * 128);
         _houses.Reload(_accounts.Count);

@@ -13,6 +13,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
     const int Attempts = 3;
     /// <summary>A quick look at the server is over before anybody could read about it.</summary>
     const float Unseen = 0.5f;
+    /// <summary>Seconds in which all packs are found. A server may name any number of them.</summary>
+    const float Search = 60;
     /// <summary>From so many bytes on the player is asked.</summary>
     const long Noticed = 512 << 10;
 
@@ -69,9 +71,12 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         }
         yield return Wait.For(DoUpdate());
         GameManager.network.SERVER_URL = Updates.Server;
-        Say("构建完成，加载中...", 1);
+        Say("构建游戏环境...", 1);
+        // To be read while the code is loaded.
+        yield return null;
         CodePatch.Load(ContentFiles.Folder!);
         ContentFiles.Open();
+        Say("构建完成，加载中...", 1);
         What();
         Hide();
     }
@@ -101,6 +106,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
     /// <summary>All files are listed, and those that differ from what is here have changed.</summary>
     IEnumerator<Wait?> CompareFiles()
     {
+        Say("校验本地资源…", 0);
         var call = WebPages.Load(_hotupdatePath + ContentFiles.List);
         yield return Wait.Until(() => call.IsOver);
         if (!call.IsSuccess) { Ask("资源更新失败，请重试"); yield break; }
@@ -114,8 +120,10 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
     IEnumerator<Wait?> FindPacks(int patch, List<int> skips)
     {
         var known = ContentFiles.Known();
+        double due = App.Current.Clock.Unscaled + Search;
         for (int n = 1; n <= patch; n++)
         {
+            if (App.Current.Clock.Unscaled > due) { Ask("获取服务器数据失败，是否重试?"); yield break; }
             var file = $"{n}/{n}.zip";
             if (skips.Contains(n) || known.ContainsKey(file)) { Updates.Patch = n; continue; }
             var call = WebPages.Ask($"{_hotupdatePath}{n}/{n}.json");

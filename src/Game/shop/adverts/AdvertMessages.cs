@@ -2,6 +2,11 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
+public sealed class ADVERT_DRAW_ALL_Handler : NetworkHandler<AdvertDrawData>
+{
+    protected override void Handle(AdvertDrawData d) => (GameManager.selfGame._adAll ??= new()).ad = d;
+}
+
 public sealed class ADVERT_DRAW_FREE_Handler : NetworkHandler<AdvertDrawFreeData>
 {
     protected override void Handle(AdvertDrawFreeData d)
