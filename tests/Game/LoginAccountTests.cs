@@ -169,6 +169,77 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_house_with_a_number_is_found_from_another_computer()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        var log = new List<string>();
+        player.Server.Logged += log.Add;
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        Enter(player);
+        var house = GameSaveLoad.UUID;
+        void Prove(string then)
+        {
+            Tap(player, "手机号码");
+            player.Type("13800000000");
+            Tap(player, "发送");
+            player.Wait(3);
+            Tap(player, "问服务器主人要");
+            player.Type(log.Last(line => line.StartsWith("code"))[^6..]);
+            Tap(player, then);
+        }
+
+        Tap(player, "设置", "切换账号");
+        player.Picture("login-accounts-away");
+        Tap(player, "绑定手机");
+        Prove("绑定");
+        player.See("138****0000");
+        player.Picture("login-bound");
+        Tap(player, "知道了");
+        // The same computer still knows the way without a code.
+        player.Again();
+        Assert.Equal(house, GameSaveLoad.UUID);
+
+        // Another computer, which has only the number.
+        player.Server.Tick(player.Server.Now + 60_000);
+        Credentials.Set("accounts", "");
+        Credentials.Set("account", "");
+        Tap(player, "设置", "切换账号", "手机登录");
+        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
+        player.Wait(0.5f);
+        Prove("进门");
+        Enter(player);
+        Assert.Equal(house, GameSaveLoad.UUID);
+
+        Tap(player, "设置", "切换账号", "绑定手机", "解绑", "解绑");
+        player.See("手机号码");
+        Tap(player, "不了");
+        player.Again();
+        Assert.Equal(house, GameSaveLoad.UUID);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_to_tell_his_age_comes_in_afterwards()
+    {
+        var updates = Folders.Fresh();
+        File.WriteAllText(Path.Combine(updates, "patch.json"), """{"identity":1}""");
+        using var core = new Lamplight.Server.ServerCore(Folders.Content) { Updates = updates };
+        using var player = new Player(enter: false, elsewhere: true, at: core);
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        player.See("当前账号未实名认证");
+        Tap(player, "好的");
+        player.Picture("login-identity");
+        Tap(player, "身份证上的名字");
+        player.Type("灯");
+        Tap(player, "18 位身份证号");
+        player.Type("11010519491231002X");
+        Tap(player, "认证");
+        Enter(player);
+    }
+
     /// <summary>Each server counts its players from the same number.</summary>
     [Fact]
     public void Who_comes_back_from_another_server_finds_the_key_of_his_own_house()

@@ -97,6 +97,18 @@ public sealed class LoginUpdateTests : EngineTest
         Assert.Empty(ContentFiles.Broken());
     }
 
+    [Fact]
+    public void A_search_without_end_ends()
+    {
+        Say("""{"patch_first":2000000000}""");
+        Start();
+        Run(62);
+        Assert.Contains("获取服务器数据失败，是否重试?", Texts());
+        int so = asked.Count;
+        Run(1);
+        Assert.Equal(so, asked.Count);
+    }
+
     [Theory]
     [InlineData(false, "Desktop")]
     [InlineData(true, "Trial")]

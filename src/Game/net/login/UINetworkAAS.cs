@@ -12,7 +12,7 @@ public sealed class UINetworkAAS : Panel<UINetworkAAS>
 
     protected override Element View() => new Dialog("实名认证", new Button("不了", Close), new Button("认证", OnConfirmClick, Kind.Main))
     {
-        new Paragraph("这个服务器要先知道你的年龄。填的内容只送去核对，不会留在这台电脑上。"),
+        new Paragraph("这个服务器要先知道你的年龄。名字和号码只用来核对，那里只记下你的生日。"),
         _ipName,
         _ipId,
         new Space(8),
