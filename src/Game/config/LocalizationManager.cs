@@ -7,8 +7,12 @@ namespace Lamplight.Game;
 public sealed class LocalizationManager
 {
     const string Simplified = "scn", Traditional = "tcn";
-    /// <summary>Characters of the panels' own words that no table has.</summary>
-    static readonly (string, string) OnlyInCode = ("娇壮硕馈", "嬌壯碩饋");
+    /// <summary>Characters of the panels' own words that no table has, and some that have another form there.</summary>
+    static readonly (string, string)[] onlyInCode =
+    [
+        ("娇壮硕馈触", "嬌壯碩饋觸"), ("摇杆", "搖桿"), ("漏斗", "漏斗"), ("天台", "天台"), ("补签", "補簽"), ("历来", "歷來"), ("猫舍", "貓舍"), ("列表", "列表"), ("总表", "總表"),
+        ("配置表", "配置表"), ("只用来", "只用來"), ("只装得下", "只裝得下"), ("只撑一次", "只撐一次"),
+    ];
 
     sealed class Entry { public string content = ""; }
 
@@ -38,6 +42,7 @@ public sealed class LocalizationManager
         texts.Clear();
         Read(language, texts);
         Fonts.Traditional = language == Traditional;
+        App.Current.Pictures.Language = Fonts.Traditional ? language : "";
         var script = Fonts.Traditional ? Learn() : null;
         Fonts.Spelling = text => script == null ? Marks.Write(text) : script.Write(Marks.Write(text));
     }
@@ -46,7 +51,7 @@ public sealed class LocalizationManager
     {
         var simplified = new Dictionary<string, Entry>();
         Read(Simplified, simplified);
-        return new([.. simplified.Where(t => texts.GetValueOrDefault(t.Key)?.content.Length == t.Value.content.Length).Select(t => (t.Value.content, texts[t.Key].content)), OnlyInCode]);
+        return new([.. simplified.Where(t => texts.GetValueOrDefault(t.Key)?.content.Length == t.Value.content.Length).Select(t => (t.Value.content, texts[t.Key].content)), .. onlyInCode]);
     }
 
     static void Read(string language, Dictionary<string, Entry> texts)
