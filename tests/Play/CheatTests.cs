@@ -25,6 +25,27 @@ public sealed class CheatTests
     }
 
     [Fact]
+    public void Developers_lose_the_line_and_enter_any_house()
+    {
+        using var developer = new Player(developer: true);
+        GameManager.network.CheatingReConnect(2);
+        developer.Wait(1);
+        Assert.False(GameManager.network.LoginDone);
+        developer.Wait(1.5f);
+        Assert.Equal(("100001", true), (GameSaveLoad.UUID, GameManager.network.LoginDone));
+
+        new Server.RawClient(developer.Server).Login("01234567").Session.Close();
+        GameManager.login.ChangeTo("100002");
+        for (int i = 0; i < 2; i++)
+        {
+            developer.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+            Assert.Equal("100002", GameSaveLoad.UUID);
+            developer.Again();
+        }
+        developer.NoErrors();
+    }
+
+    [Fact]
     public void The_tools_come_out_for_developers_alone()
     {
         using (var player = new Player())
