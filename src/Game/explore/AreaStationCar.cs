@@ -10,6 +10,8 @@ public sealed class AreaStationCar() : AreaScene(EnumArea.StationCar)
 
     readonly List<CarFigure> cars = [];
 
+    protected override string NotYours => "别人家的车车不好随便动哦";
+
     protected override void OnActivated()
     {
         base.OnActivated();

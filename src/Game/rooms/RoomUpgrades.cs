@@ -42,7 +42,7 @@ public static class RoomUpgrades
             Desc = row.Text("descLv"),
             AptLevel = row.aptLevel,
             Cost = row.needCurrency.Concat(row.needItemMap),
-            Obstacle = () => IsSomebodyIn(room) ? "住客还在房间里，等人出门再升级房间吧~" : null,
+            Obstacle = () => IsSomebodyIn(room) ? "住客还在房间里，等TA离开再升级房间吧~" : null,
         };
 
     /// <summary>Somebody who lives there, or his guest, would stand in the dust.</summary>

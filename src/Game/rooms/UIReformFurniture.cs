@@ -26,7 +26,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     protected override IEnumerable<FacilityPos> Everything => Room.furs.Select(f => new FacilityPos { itemType = f.Value, pos = f.Key });
 
     protected override SuitShelf NewShelf() => new RoomSuitShelf { Saved = OnSuitSaveClick, Left = EndSuits };
-    protected override string? SuitObstacle => RoomUpgrades.IsSomebodyIn(Room) ? "住客还在房间里，等人出门再装修房间吧~" : null;
+    protected override string? SuitObstacle => RoomUpgrades.IsSomebodyIn(Room) ? "住客还在房间里，等TA离开再装修房间吧~" : null;
 
     protected override void Uncover()
     {

@@ -237,6 +237,9 @@ public partial class AreaScene : Node
         return fixture;
     }
 
+    /// <summary>Said to a guest who touches something.</summary>
+    protected virtual string NotYours => "这是别人家的，看看就好";
+
     void OnTap(Fixture fixture)
     {
         var thing = fixture.Thing;
@@ -244,7 +247,7 @@ public partial class AreaScene : Node
         if (thing.redeem != "" && GameManager.SelfSave) GameManager.storage.RecordEasterEgg(thing.redeem);
         if (!GameManager.SelfSave && thing.panel != "")
         {
-            UIManager.ShowHint("这是别人家的，看看就好");
+            UIManager.ShowHint(NotYours);
             return;
         }
         if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
@@ -280,6 +283,7 @@ public partial class AreaScene : Node
     /// <summary>Through a door. One that is still closed says what opens it.</summary>
     public static void Go(EnumArea area)
     {
+        if (area == EnumArea.Playground && !GameManager.SelfSave) { UIManager.ShowHint("别人家的游园会不好去啦~"); return; }
         if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
         // There the roof is decked out already.
         if (area == EnumArea.Roof && GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing) area = EnumArea.Wedding;

@@ -121,7 +121,7 @@ public sealed class AreaRoof : AreaScene
             if (Level + 1 >= File.slots.Count) return null;
             int places = File.slots[Level + 1].Length;
             var rows = ConfigManager.Instance._cfgTree.FindAll(t => t.slot <= places && !Game._wishTreePos.Contains(t.slot));
-            return rows.Count == 0 ? null : new("心愿树长高", $"areas/wishtree-spring-{Level + 2}", done =>
+            return rows.Count == 0 ? null : new("心愿树升级", $"areas/wishtree-spring-{Level + 2}", done =>
             {
                 foreach (var row in rows) GameManager.network.WishTreeUnlock(row.slot, row == rows[^1] ? done : null);
             })
