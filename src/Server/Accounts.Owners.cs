@@ -3,7 +3,6 @@ namespace Lamplight.Server;
 // Whose house it is: the telephone number by which he finds it, and when he was born where the operator has to know.
 partial class Accounts
 {
-
     public string? PhoneOf(string uid) =>
         Ask("SELECT phone FROM owner WHERE uid = $uid AND phone IS NOT NULL UNION SELECT name FROM account WHERE uid = $uid AND name LIKE 'phone %'", uid) as string;
 

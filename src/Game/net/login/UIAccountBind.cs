@@ -21,5 +21,8 @@ public sealed class UIAccountBind : Panel<UIAccountBind>
         this.Listen(EnumEvent.OnSMSSend, _dialog.Sent);
     }
 
-    public override void Refresh() => _dialog.Show(LocalAccounts.Current.Phone is { Length: > 7 } phone ? phone[..3] + new string('*', phone.Length - 7) + phone[^4..] : LocalAccounts.Current.Phone);
+    public override void Refresh() => _dialog.Show(Masked(LocalAccounts.Current.Phone));
+
+    /// <summary>Known again, and not read over a shoulder.</summary>
+    static string Masked(string phone) => phone.Length > 7 ? phone[..3] + new string('*', phone.Length - 7) + phone[^4..] : phone;
 }
