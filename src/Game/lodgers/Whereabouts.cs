@@ -32,7 +32,7 @@ public static class Whereabouts
                 case EnumArea.Floor:
                     scene.ShowStorey(lodger.Floor);
                     break;
-                case EnumArea.Room1 or EnumArea.Room2 when GameManager.game.Apartment.GetLodgerRoom(lodger.visitParam != 0 ? lodger.visitParam : lodger.templateID) is { } room:
+                case EnumArea.Room1 or EnumArea.Room2 when GameManager.game.Apartment.GetRoomData(lodger.RoomCurrent) is { } room:
                     scene.ShowRoom(room);
                     break;
                 default: return false;

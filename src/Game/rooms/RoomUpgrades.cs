@@ -47,7 +47,7 @@ public static class RoomUpgrades
 
     /// <summary>Somebody who lives there, or his guest, would stand in the dust.</summary>
     public static bool IsSomebodyIn(ApartmentRoomData room) =>
-        House._lodgers.Values.Any(l => StaticData.IsRoom(l._areaCurrent) && (l.visitParam == 0 ? l.templateID : l.visitParam) == room.Lodger);
+        House._lodgers.Values.Any(l => StaticData.IsRoom(l._areaCurrent) && l.RoomCurrent == room.id);
 
     /// <summary>More room for one kind of clothes.</summary>
     public static Upgrade? WidenWardrobe(ApartmentRoomData room, string slot)
