@@ -88,6 +88,7 @@ public sealed class FestivalTests
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");
+        player.See("免费");
         player.Tap("奖品");
         player.Wait(0.6f);
         player.See("星签机里有什么");
@@ -153,11 +154,16 @@ public sealed class FestivalTests
         player.Picture("statue-gift");
         player.Tap("知道了");
         player.Tap("keeper");
+        player.Wait(0.5f);
         player.Picture("statue-cost");
-        player.Tap("打盹的梦");
-        player.Picture("statue-dream");
-        player.Tap("再想想");
-        player.Tap("献上");
+        player.Tap("放进去");
+        player.Wait(0.5f);
+        Assert.Equal(17, GameManager.selfGame.GetCurrency("M15"));
+        player.Tap("放满");
+        player.Tap("放进去");
+        player.Wait(0.5f);
+        player.Picture("statue-fed");
+        player.Tap("叫醒它");
         player.Wait(0.8f);
         player.Picture("statue-rises");
         player.Wait(2.5f);
@@ -172,6 +178,7 @@ public sealed class FestivalTests
             me.Get<Lamplight.Server.Purse>().Add("M15", 20);
             me.Get<Lamplight.Server.Bag>().Add("HH01", 2);
         });
+        GameManager.network.StatueYangAddPower(20);
         GameManager.network.StatueYangGetReward();
         player.Wait(0.8f);
         // He does not wait until it stands.

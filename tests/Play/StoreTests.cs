@@ -136,6 +136,72 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Lodgers_come_for_bells_with_all_their_luggage()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M20", 500));
+        UIStoreExchange.Show();
+        player.Wait(0.5f);
+        player.Tap("住客");
+        player.Wait(0.5f);
+        player.Picture("lodger-shelf");
+        player.Tap("马慢慢");
+        player.Wait(0.7f);
+        player.Picture("lodger-luggage");
+        player.Tap("请来住");
+        player.Wait(1);
+        player.Picture("lodger-comes");
+        player.Tap("知道了");
+        player.Wait(0.7f);
+        player.Picture("lodger-brings");
+        player.Tap("收下");
+        player.Wait(0.5f);
+        player.See("在前台");
+        player.Picture("lodger-shelf-sold");
+        player.Tap("沙旋钮");
+        player.Wait(0.5f);
+        player.Tap("请来住");
+        player.See("小铃铛不足");
+        player.NoErrors();
+    }
+
+    [Theory]
+    [InlineData("G908007", "录用")]
+    [InlineData("G908008", "请来住")]
+    [InlineData("G908009", "开回家")]
+    public void Somebody_or_a_car_can_be_an_offer(string goods, string word)
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M2", 1000));
+        player.Own(me => me.Get<Bargains>().Bring(player.Server.Tables._cfgTriggerGoods.Find(o => o.goods == goods)!));
+        player.Wait(0.5f);
+        UITriggerGoods.Show(goods);
+        player.Wait(0.7f);
+        player.Picture("offer-" + goods);
+        player.Tap(word);
+        player.Wait(1.5f);
+        player.Picture("offer-taken-" + goods);
+        Assert.Null(UITriggerGoods.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void A_question_does_not_outlive_its_goods()
+    {
+        using var player = new Player();
+        StaticData.DoJump(114);
+        player.Wait(1);
+        player.Tap("全选");
+        player.Tap("买下");
+        player.Wait(0.5f);
+        player.See("再想想");
+        player.WaitHours(25);
+        player.Wait(1);
+        player.SeeNot("再想想");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Where_a_film_is_torn_the_player_waits_and_loses_nothing()
     {
         using var player = new Player();

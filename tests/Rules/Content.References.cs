@@ -60,7 +60,7 @@ partial class ContentTests
         cfgSwitch: showUnlock locked cfgStrategyWords.unlock cfgFishArea.unlockId conditions:LC021
         cfgSwitch.unlockId: unlockReq reqUnlock unlockID cfgApartmentLevel.unlock cfgAction.unlock cfgSocialActivity.unlock cfgTutorialQuest.param?type=2
         cfgRecipes: cfgSwitch.unlockId?switchType=S4+S17+S18
-        cfgRecipes|cfgMuseum: cfgRewards.item/1?rewardType=T7
+        cfgRecipes|cfgMuseum|cfgUserAvatarBg: cfgRewards.item/1?rewardType=T7 af
         cfgFood.recipeId: cfgSwitch.unlockId?switchType=S8
         cfgFood.foodId: recipe
         cfgLodger: Lodg lodger availableLodgers lodgerBelong lodger1 cfgCollection.id/0?type=2 cfgTutorial.roleID?roleType=2 cfgRewards.item?rewardType=T11

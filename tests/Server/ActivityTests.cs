@@ -115,12 +115,19 @@ public sealed class ActivityTests : HouseTest
         const string Horn = "\"goodsId\":\"G311001\",\"buyNum\":1";
         Give(("M15", 20));
         Assert.Equal("", Ask("STATUE_YANG_GET_REWARD"));
+        Assert.Equal("", Ask("STATUE_YANG_ADD_POWER", "\"add\":4"));
         Assert.True(Core.Work("a way", () => Player.Get<Switches>().Unlock(("S1", "M0014"))));
-        Assert.Equal("", Ask("STATUE_YANG_GET_REWARD"));
-        Assert.Equal((20, ""), (Of("M15"), Ask("SHOP_BUY_GOODS", Horn)));
         Give(("HH01", 1));
+        foreach (var (add, left) in new[] { (4, 16), (0, 16), (-3, 16), (5, 11) })
+        {
+            Ask("STATUE_YANG_ADD_POWER", $"\"add\":{add}");
+            Assert.Equal((left, ""), (Of("M15"), Ask("STATUE_YANG_GET_REWARD")));
+        }
+        // It takes no more than it needs.
+        Assert.Equal("CURRENCY_MULTI STATUE_YANG", Ask("STATUE_YANG_ADD_POWER", "\"add\":9"));
+        Assert.Equal((10, ""), (Of("M15"), Ask("SHOP_BUY_GOODS", Horn)));
         Assert.Equal("STATUE_YANG REWARD_INFO", Ask("STATUE_YANG_GET_REWARD"));
-        Assert.Equal("""{"sid":"SX02","cur":10,"max":20}""", Last("STATUE_YANG").ToJsonString());
+        Assert.Equal("""{"sid":"SX02","cur":0,"max":20}""", Last("STATUE_YANG").ToJsonString());
         Assert.Contains("REWARD_INFO", Ask("SHOP_BUY_GOODS", Horn));
     }
 }

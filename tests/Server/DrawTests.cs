@@ -29,6 +29,19 @@ public class DrawTests : ServerTest
     }
 
     [Fact]
+    public void The_first_star_of_a_day_costs_nothing()
+    {
+        Core.Tick(new DateTimeOffset(2026, 8, 10, 0, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
+        var me = new RawClient(Core).Login();
+        for (int day = 0; day < 2; day++, Core.Tick(Core.Now + 24 * 60 * 60 * 1000))
+            foreach (var (how, comes) in new[] { ("TEN", false), ("ONE", true), ("ONE", false) })
+            {
+                me.Ask("DRAW_" + how, "\"pool\":\"CDB04\"");
+                Assert.Equal(comes, me.Last("DRAW_RET") != null);
+            }
+    }
+
+    [Fact]
     public void The_wheel_turns_so_often_a_day_and_pays_tenfold_after_the_empty_field()
     {
         var me = new RawClient(Core).Login();
@@ -40,6 +53,7 @@ public class DrawTests : ServerTest
             {
                 if (turn == 0) { me.Ask("ADVERT_GET_ALL_INFO"); times = (int)me.Last("ADVERT_ALL")!["ad"]!["dm"]!; }
                 me.Ask("DRAW_ONE", "\"pool\":\"CDB05\"");
+                Core.Tick(Core.Now + 60_000);
                 Assert.Equal(turn < 5, me.Last("DRAW_RET") != null);
                 if (turn == 5) break;
                 var prize = me.Last("DRAW_RET")!["ret"]![0]!;

@@ -74,7 +74,9 @@ partial class Regular
 
     void RaiseStatue()
     {
-        if (!IsOpen("M0014") || Do("STATUE_YANG_GET_REWARD")) return;
+        if (!IsOpen("M0014")) return;
+        if (Of("M15") > 0) Do("STATUE_YANG_ADD_POWER", new { add = Of("M15") });
+        if (Do("STATUE_YANG_GET_REWARD")) return;
         foreach (var shop in new[] { "S311", "S312", "S313" }) Buy(shop, _ => Of("M15") > Know<StatueData>("STATUE_YANG").max);
     }
 

@@ -191,6 +191,29 @@ public class ShopTests : ServerTest
     }
 
     [Fact]
+    public void Whoever_is_known_is_not_sold_once_more_and_no_second_car()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Account(me);
+        Core.Work("test", () =>
+        {
+            foreach (var money in new[] { "M1", "M20" }) player.Get<Purse>().Add(money, 10_000);
+            player.Get<Purse>().Add(Purse.Experience, Core.Tables.GetCfgApartmentLevel(11)!.expTotal);
+        });
+        // He comes with his luggage.
+        Assert.Equal(1, (int)Buy("GCDB03201")!["reward"]!["T11"]!["L012"]!);
+        Assert.Equal((1, true), (player.Get<Bag>()["RF202005"], player.Get<Switches>().IsOpen(Lamplight.Rules.Opens.AvatarFrame, "HF11")));
+        Core.Work("found on the way", () => { player.Get<Gifts>().Give("RD30402", Lamplight.Rules.RewardReason.NOT_POPUP); player.Get<Gifts>().Give("RD30413", Lamplight.Rules.RewardReason.NOT_POPUP); });
+        foreach (var goods in new[] { "GCDB03201", "GCDB03202", "G201102" }) Assert.Null(Buy(goods));
+
+        System.Text.Json.Nodes.JsonNode? Buy(string goods)
+        {
+            me.Ask("SHOP_BUY_GOODS", $"\"goodsId\":\"{goods}\",\"buyNum\":1");
+            return me.Last("REWARD_INFO");
+        }
+    }
+
+    [Fact]
     public void Offers_come_with_opened_cans_and_go_again()
     {
         var me = new RawClient(Core).Login();

@@ -26,11 +26,11 @@ public sealed class SeasonStep : Part
     {
         bool taken = season._normalRewarded.Contains(row.lv), takenPaid = season._plusRewarded.Contains(row.lv);
         (level, this.reached) = (row.lv, reached);
-        free.Show(row.baseReward, row.viewType, row.lv <= reached && !taken, taken);
+        free.Show(row.baseReward, row.img, row.viewType, row.lv <= reached && !taken, taken);
         free.Name = $"step{row.lv}";
         free.Tapped = free.Waits ? () => GameManager.network.AchvZlBaseReward(row.lv, Red) : free.Look;
         paid.Locked = !season.HasCard;
-        paid.Show(row.highReward, row.viewTypeSp, season.HasCard && row.lv <= reached && !takenPaid, takenPaid);
+        paid.Show(row.highReward, row.imgSp, row.viewTypeSp, season.HasCard && row.lv <= reached && !takenPaid, takenPaid);
         paid.Name = $"paid{row.lv}";
         paid.Tapped = paid.Waits ? () => GameManager.network.AchvZlHighReward(row.lv, Red) : paid.Look;
         Repaint();
@@ -71,12 +71,16 @@ public sealed class SeasonGift : Control
     /// <summary>A piece of the season's suit.</summary>
     const int OfSuit = 4;
 
-    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136);
+    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136), second = new Ui.Cell().At(96, 90).Sized(72, 72);
     FigureView? clerk;
     string name = "";
     bool taken;
 
-    public SeasonGift() : base(shrinks: true) => Stage.Add(cell);
+    public SeasonGift() : base(shrinks: true)
+    {
+        Stage.Add(cell);
+        Stage.Add(second);
+    }
 
     public bool Locked { get; set; }
     public bool Waits { get; private set; }
@@ -84,13 +88,17 @@ public sealed class SeasonGift : Control
     public Action Look { get; private set; } = () => { };
     public override string Says => name;
 
-    public void Show(string reward, int view, bool waits, bool taken)
+    /// <param name="picture">Stands for all that is in it.</param>
+    public void Show(string reward, string picture, int view, bool waits, bool taken)
     {
         var content = UIGodZhanling.Gift(reward, taken);
         var gift = content.items.FirstOrDefault();
         var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
         var thing = gift?.itemType ?? "";
         cell.Show(thing, gift?.itemNum ?? 0);
+        if (picture != "") cell.Picture = picture;
+        second.Active = picture == "" && somebody == null && content.items.Count > 1;
+        if (second.Active) second.Show(content.items[1].itemType, content.items[1].itemNum);
         Look = somebody != null ? () => UICollectionClerkDetail.Show(somebody.id) : view == OfSuit ? () => UIRoomPreview.Show(UIGodZhanling.Suit) : () => UIBagItem.Show(thing);
         clerk?.Destroy();
         clerk = null;

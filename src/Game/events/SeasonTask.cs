@@ -11,6 +11,9 @@ public sealed class SeasonTask : Part
 {
     const float Words = 164;
 
+    /// <summary>How often a task comes again, by the end of its cycle's id.</summary>
+    internal static readonly OrderedDictionary<string, string> Rounds = new() { ["PD"] = "每日", ["PW"] = "每周", ["PF"] = "阶段" };
+
     readonly Ui.Cell gift = new Ui.Cell().Pin(Place.Left, 20).Sized(120, 120);
     readonly Bar bar = new();
     readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 68);
@@ -35,8 +38,7 @@ public sealed class SeasonTask : Part
         int need = task.statValue, have = status == AchiveStatus.UNREADY ? Math.Min(need, achive.GetAchiveStat(task.statFull, AchiveType.LampTask)) : need;
         var (id, count) = task.currencyMap.FirstOrDefault();
         gift.Show(id ?? "", count);
-        string round = task.cycleId[^2..] switch { "PD" => "每日", "PW" => "每周", _ => "阶段" };
-        (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), $"{round} · {Numbers.Part(have, need)}", status == AchiveStatus.REWARDED);
+        (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), $"{Rounds[task.cycleId[^2..]]} · {Numbers.Part(have, need)}", status == AchiveStatus.REWARDED);
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;
         (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", Kind.Plain, done || !over && task.CanJump);

@@ -30,7 +30,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
         new Row(equal: true)
         {
             (_btnAll = new Button("全部领取", () => Claim(Due), Kind.Main, "signs/gift-box")).Sized(0, 112),
-            (_buy = new Button("", () => GamePay.ShowPay(Row), Kind.Main)).Sized(0, 112),
+            (_buy = new Button("", () => GamePay.Buy(Row), Kind.Main)).Sized(0, 112),
         },
     };
 
@@ -47,7 +47,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
         _totalAmount.Text = $"一共能拿回 {Row.curMap.Values.Sum() + Steps.Sum(s => s.diamond)} 颗钻石";
         (_btnAll.Active, _buy.Active) = (IsBought, !IsBought);
         _btnAll.Why = IsAnyDue ? null : Steps.Find(s => s.level > Game.AptLv) is { } next ? $"公寓到{next.level}级就有了" : "都领完了";
-        _buy.Text = $"¥{Row.costMoney} 买下";
+        (_buy.Text, _buy.Icon) = ($"{StoreItem.PriceOf(Row)} 买下", Row.IsRmd ? "" : Ink.Icon(Row.CurrencyID));
         _buy.Why = Game._shop.GetShopGoods(Shop, Goods)?.Avaliable == true ? null : "现在买不到";
         // Between the roof and the door.
         _scroll.Reload(Steps.Count + 2);

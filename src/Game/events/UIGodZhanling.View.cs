@@ -17,6 +17,7 @@ partial class UIGodZhanling
     ListView<SeasonStep> _steps = null!;
     ListView<SeasonTask> _tasks = null!;
     readonly SeasonShelf _exchange = new("S701", "season", "M3"), _store = new("S901", "season", "M3", "M5");
+    readonly Chips _rounds = new(["全部", .. SeasonTask.Rounds.Values]);
     Row _foot = null!;
     Button _all = null!, _card = null!;
 
@@ -28,6 +29,7 @@ partial class UIGodZhanling
         page.Add(new Plaque("神灯宝藏").At(140, 34));
         page.Add(_left.At(140, 130));
         page.Add(new Button(Rules.ConfigManager.Instance.GetCfgTheme(Suit)!.Name, () => UIRoomPreview.Show(Suit), icon: "signs/rooms").Sized(0, 68).At(28, 340));
+        _rounds.OnSelect = _ => Refresh();
         // The next season is told a moment later.
         _left.Over = () => Call(Refresh, 2);
         page.Add(new Sheet(Head)
@@ -37,7 +39,8 @@ partial class UIGodZhanling
             _ahead.Centred(),
             (_tracks = new SeasonTracks()),
             (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),
-            (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_open[i]) }),
+            _rounds,
+            (_tasks = new ListView<SeasonTask> { OnFill = (row, i) => row.Show(_shown[i]) }),
             new Foot("season"),
             _exchange,
             _store,

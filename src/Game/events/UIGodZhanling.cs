@@ -11,6 +11,8 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
 
     List<CfgZL> _cfgs = [];
     List<CfgAchive> _open = [];
+    /// <summary>Those of the chosen kind.</summary>
+    List<CfgAchive> _shown = [];
     /// <summary>The end of the season whose steps are shown from the last reached one on.</summary>
     long _season;
 
@@ -47,7 +49,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         UIGodZhanlingBuyPlus.Ask(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
         // Who has reached nothing yet sees first how that is done.
-        (_tabs.Selected, _season) = (Reached > 0 ? Rewards : Tasks, 0);
+        (_tabs.Selected, _rounds.Selected, _season) = (Reached > 0 ? Rewards : Tasks, 0, 0);
     }
 
     public override void Refresh()
@@ -58,11 +60,13 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         if (tables.ZLMaxLevel(Data._id, Exp) && tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 } more)
             for (int lv = _cfgs[^1].lv + 1, end = Reached + 1; lv <= end; lv++) _cfgs.Add(new() { lv = lv, baseReward = more.baseReward, highReward = more.highReward });
         _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).Where(t => Achive.IsNamed(t.Id, AchiveType.LampTask)).OrderBy(Order).ThenBy(t => t.sort)];
+        foreach (var (i, round) in SeasonTask.Rounds.Keys.Index()) _rounds[i + 1].Dot = _open.Exists(t => Order(t) == 0 && t.cycleId.EndsWith(round));
+        _shown = _rounds.Selected > 0 ? _open.FindAll(t => t.cycleId.EndsWith(SeasonTask.Rounds.GetAt(_rounds.Selected - 1).Key)) : _open;
         _left.Left = (Data._endMs - GameManager.selfGame._serverTimestamp) / 1000.0;
         ShowLevel();
         int tab = _tabs.Selected;
         bool rewards = tab == Rewards;
-        (_tracks.Active, _steps.Active, _tasks.Active, _exchange.Active, _store.Active) = (rewards, rewards, tab == Tasks, tab == Exchange, tab == Store);
+        (_tracks.Active, _steps.Active, _tasks.Active, _rounds.Active, _exchange.Active, _store.Active) = (rewards, rewards, tab == Tasks, tab == Tasks, tab == Exchange, tab == Store);
         _ahead.Text = Ahead();
         _ahead.Active = rewards && _ahead.Text != "";
         _foot.Active = tab <= Tasks;
@@ -72,7 +76,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         _steps.Reload(_cfgs.Count);
         if (_season != Data._endMs) _steps.ScrollTo(Math.Max(0, Reached - 3));
         _season = Data._endMs;
-        _tasks.Reload(_open.Count);
+        _tasks.Reload(_shown.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";

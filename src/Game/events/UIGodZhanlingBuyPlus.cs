@@ -59,7 +59,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
 
     void OnBuyClick(CfgShopGoods goods)
     {
-        if (GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GameManager.network.ShopBuyGoodS(goods.goodsId, 1, Close); return; }
+        if (goods.IsRmd || GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GamePay.Buy(goods, Close); return; }
         if (!UIMall.TakesMoney) UIDiamondShortage.Show(null);
         else MessageBox.Ask("", "钻石不足，请前往补充", "去看看", () => UIMall.Show(UIMall.Catergry.Diamond));
     }
@@ -70,7 +70,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
         {
             Add(new Picture(goods.rsrc).Sized(180, 180));
             Add(new Column(10) { new Strong(goods.Title), new Paragraph(goods.Words, Ink.Note),
-                new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
+                goods.IsRmd ? new Strong(StoreItem.PriceOf(goods)) : new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
             Add(new Button("打开", () => buy(goods), Kind.Main) { Name = goods.goodsId }.Sized(170, 88));
         }
     }

@@ -13,6 +13,19 @@ public static class GamePay
 
     public static void ShowPay(string goodsId) { if (ConfigManager.Instance.GetCfgShopGoods(goodsId) is { } goods) ShowPay(goods); }
 
+    /// <summary>Buys one at once, for real money or for what it costs in the game. Who has too little is told so.</summary>
+    public static void Buy(CfgShopGoods goods, Action? done = null)
+    {
+        if (goods.IsRmd)
+        {
+            done?.Invoke();
+            ShowPay(goods);
+        }
+        else if (GameManager.selfGame.MoneyCheck(goods.needCurrencyMap)) GameManager.network.ShopBuyGoodS(goods.goodsId, 1, done);
+        else if (goods.CurrencyID == "M2") UIDiamondShortage.Show(null);
+        else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足");
+    }
+
     public static void ShowPay(CfgShopGoods goods)
     {
         var network = GameManager.network;

@@ -28,19 +28,20 @@ public sealed class LodgerOffer : Plate
         Add(_taken.Pin(Place.Top, 0, 170));
     }
 
-    public string Lodger { get; private set; } = "";
     public override string Says => _name.Text;
 
-    /// <param name="things">So many things come along.</param>
-    public void Show(string lodger, int things, string currency, int amount)
+    public void Show(CfgShopGoods goods)
     {
-        var row = ConfigManager.Instance.GetCfgLodger(Lodger = lodger)!;
-        bool lives = GameManager.game.Apartment.LodgerGet(lodger, true) != null;
+        var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
+        var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
+        bool known = GameManager.game.Apartment.LodgerExist(row.id);
         _who.Show(row);
-        _who.Alpha = lives ? 0.5f : 1;
-        (_taken.Active, _price.Active) = (lives, !lives);
-        (_name.Text, _job.Text, _brings.Text) = (row.Name, row.Job, $"行李 {things} 件");
-        (_price.Currency, _price.Amount, _price.TooDear) = (currency, amount, UIProp.Owned(currency) < amount);
+        _who.Alpha = known ? 0.5f : 1;
+        (_taken.Active, _price.Active) = (known, !known);
+        _taken.Text = GameManager.game.Apartment.LodgerGet(row.id, true) != null ? "已入住" : "在前台";
+        (_name.Text, _job.Text, _brings.Text) = (row.Name, row.Job, $"行李 {LodgerOfferDialog.Luggage(offer).Count()} 件");
+        (_price.Currency, _price.Amount, _price.TooDear) = (goods.CurrencyID, goods.CurrencyNum, UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum);
+        Tapped = () => UIMallDetail.Show(goods.goodsId);
     }
 }
 
@@ -67,16 +68,35 @@ public sealed class LodgerOfferDialog : Dialog
 
     public Action? OnTake;
 
-    /// <param name="things">Each with its picture, its name and what it is.</param>
-    public void Show(string lodger, IEnumerable<(string Picture, string Name, string What)> things, string currency, int amount)
+    public void Show(CfgShopGoods goods)
     {
-        var row = ConfigManager.Instance.GetCfgLodger(lodger)!;
+        var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
+        var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
         Title = row.Name;
         _who.Show(row, "jichu/zhaohu");
-        _luggage.Refill(things.Select(t => new Line(t.Picture, t.Name, t.What)));
-        int have = UIProp.Owned(currency);
-        (_price.Currency, _price.Amount, _price.TooDear, _have.Text) = (currency, amount, have < amount, $"手上有 {Numbers.Of(have)}");
-        _take.Why = GameManager.game.Apartment.LodgerGet(lodger, true) != null ? $"{row.Name}已经住在楼里了" : have < amount ? $"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足" : null;
+        _luggage.Refill(Luggage(offer));
+        ShowPrice(goods);
+    }
+
+    public void ShowPrice(CfgShopGoods goods)
+    {
+        var lodger = ConfigManager.Instance.GetCfgLodger(ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!.lodger)!;
+        int have = UIProp.Owned(goods.CurrencyID);
+        (_price.Currency, _price.Amount, _price.TooDear, _have.Text) = (goods.CurrencyID, goods.CurrencyNum, have < goods.CurrencyNum, $"手上有 {Numbers.Of(have)}");
+        _take.Why = GameManager.game.Apartment.LodgerGet(lodger.id, true) != null ? $"{lodger.Name}已经住在楼里了" : GameManager.game.Apartment.LodgerExist(lodger.id) ? $"{lodger.Name}的名片已经在前台了"
+            : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足" : null;
+    }
+
+    /// <summary>What he brings, a line for each.</summary>
+    internal static IEnumerable<Element> Luggage(CfgLodgerDLC offer)
+    {
+        var tables = ConfigManager.Instance;
+        var pronoun = tables.GetCfgLodger(offer.lodger)!.Pronoun;
+        if (offer.lease > 0) yield return new Line("signs/lease", "能搬进来", "名片放在前台，随时请来");
+        foreach (var cloth in tables.GetReward(offer.id).items.Where(i => tables.GetCfgPropLodgerCloth(i.itemType) != null))
+            yield return new Line(Ink.Icon(cloth.itemType), tables.GetCfgProp(cloth.itemType)!.Name, $"{pronoun}带来的衣服");
+        if (tables.GetCfgUserAvatarBg(offer.af) is { } frame) yield return new Line(frame.rsrc, "新的头像框", "你的名片可以换上");
+        if (tables.GetCfgProp(offer.fid) is { } piece) yield return new Line(piece.iconRes, piece.Name, "摆在房间里");
     }
 
     sealed class Line : Card
@@ -88,4 +108,27 @@ public sealed class LodgerOfferDialog : Dialog
             Add(new Space());
         }
     }
+}
+
+/// <summary>Sells a lodger with all his luggage, told by the goods.</summary>
+public sealed class UIMallDetail : Panel<UIMallDetail, string>
+{
+    readonly LodgerOfferDialog _offer = new();
+
+    CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
+
+    protected override Element View()
+    {
+        _offer.OnTake = () => GameManager.network.ShopBuyGoodS(What, 1, Close);
+        return _offer;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnShopRefresh);
+    }
+
+    protected override void Begin() => _offer.Show(Row);
+    public override void Refresh() => _offer.ShowPrice(Row);
 }

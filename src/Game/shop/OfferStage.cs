@@ -25,7 +25,36 @@ public sealed class OfferStage : Element
         Add((_paper = new Card(Pal.Cream, padding: 26) { new Column(14) { new Row(12) { _name, _grade }, _words } }).Box(Wide - Words - 28, 84, Words, 0));
     }
 
-    public void ShowClerk(string clerk, string words)
+    /// <summary>What the button says that takes him.</summary>
+    public string Word { get; private set; } = "";
+    /// <summary>Why he can't be had any more.</summary>
+    public string? Why => here();
+    Func<string?> here = () => null;
+
+    /// <returns>False for goods that are neither somebody nor a car.</returns>
+    public bool Show(CfgShopGoods goods)
+    {
+        var (reward, house) = (goods.Rewards, GameManager.selfGame.Apartment);
+        if (reward.clerk != "")
+        {
+            ShowClerk(reward.clerk, goods.Words);
+            (Word, here) = ("录用", () => house._clerks.Values.Any(c => c.template == reward.clerk) ? "已经在这里上班了" : null);
+        }
+        else if (reward.lodger != "")
+        {
+            ShowLodger(reward.lodger, goods.Words);
+            (Word, here) = ("请来住", () => house.LodgerExist(reward.lodger) ? "已经认识了" : null);
+        }
+        else if (reward.items is [{ itemType: var car }] && ConfigManager.Instance.GetCfgCarrier(car) != null)
+        {
+            ShowCar(car, goods.Words);
+            (Word, here) = ("开回家", () => null);
+        }
+        else return false;
+        return true;
+    }
+
+    void ShowClerk(string clerk, string words)
     {
         var row = ConfigManager.Instance.GetCfgClerk(clerk)!;
         Show(Ui.Cell.ToneOf(row.Quality), row.Name, $"{row.Quality}", words);
@@ -33,14 +62,14 @@ public sealed class OfferStage : Element
         _who.PlaySkel("zhengchang/zhanzi");
     }
 
-    public void ShowLodger(string lodger, string words)
+    void ShowLodger(string lodger, string words)
     {
         var row = ConfigManager.Instance.GetCfgLodger(lodger)!;
         Show(LodgerPicture.ToneOf(row), row.Name, "", words);
         _who.Show(Portrait.Of(row, "jichu/zhaohu"));
     }
 
-    public void ShowCar(string car, string words)
+    void ShowCar(string car, string words)
     {
         var row = ConfigManager.Instance.GetCfgCarrier(car)!;
         Show(Pal.Sky, row.Name, "", words);

@@ -17,9 +17,12 @@ public sealed class StoreItem : Plate
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
     readonly UIProp bonus = new UIProp().Pin(Place.Top).Sized(96, 96);
     readonly Flag extra = new Flag("").At(-6, 75);
+    /// <summary>Until when it is sold, in the last days.</summary>
+    readonly Countdown end = new Countdown().Pin(Place.TopLeft, 10, 10);
     readonly Burst burst = new Burst().Pin(Place.TopRight, 14, -14);
 
     public const float High = 336, LargeHigh = 400;
+    const double LastDays = 3 * 86400;
     bool large;
 
     public StoreItem() : this(null) { }
@@ -47,7 +50,7 @@ public sealed class StoreItem : Plate
 
     public StoreItem(Action<GoodsData>? tapped)
     {
-        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst }) Add(part);
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst, end }) Add(part);
         bonus.Add(extra);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
@@ -100,6 +103,14 @@ public sealed class StoreItem : Plate
         shutter.Active = next.Active = false;
         ShowPrice(row);
         ShowRest();
+        ShowEnd();
+    }
+
+    void ShowEnd()
+    {
+        double left = Goods is { Avaliable: true, ems: > 0 and var ems } ? (ems - GameManager.game._serverTimestamp) / 1000.0 : 0;
+        end.Active = left is > 0 and < LastDays;
+        if (end.Active) end.Left = left;
     }
 
     void ShowPrice(CfgShopGoods row)
@@ -129,6 +140,7 @@ public sealed class StoreItem : Plate
         Goods = null;
         cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = bonus.Active = burst.Active = Picked = false;
         shutter.Active = next.Active = true;
+        end.Active = false;
         Dot = false;
         next.Text = opensNext ? "升级开放" : "以后开放";
     }

@@ -27,6 +27,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     Window _window = null!;
     Button _btnConfirm = null!;
     GoodsData _goods = new();
+    bool _asked;
 
     public UIStoreConfirm()
     {
@@ -39,6 +40,10 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     internal CfgShopGoods Goods => Row;
     internal bool IsSoldOut => !_goods.Avaliable;
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
+    static ShopData Shops => GameManager.game._shop;
+    /// <summary>Other goods lie there by now.</summary>
+    bool IsGone => Shops.IsShopValid(Row.shopId) && Shops.GetShopGoods(Row.shopId, What) == null;
+    bool IsOver => _goods.ems > 0 && _goods.ems <= GameManager.game._serverTimestamp;
     /// <summary>The currency that the player has too little of; empty when he can pay.</summary>
     string Lacks => _price.TooDear ? Row.CurrencyID : "";
     /// <summary>Nobody leaves the lesson of a shop without its goods: what he lacks for them is given to him.</summary>
@@ -77,7 +82,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
-        if (!GameManager.game._shop.IsShopValid(Row.shopId)) GameManager.network.GetShopGoodsList(Row.shopId);
+        if (!Shops.IsShopValid(Row.shopId)) Ask();
         if (!Row.IsRmd && Row.CurrencyID == "M1" && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
@@ -89,13 +94,28 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         base.OnActivated();
         this.Listen(EnumEvent.OnShopRefresh, Refresh);
         this.Listen(EnumEvent.OnCurrencyChange, ShowPrice);
+        EverySecond(Follow);
+    }
+
+    /// <summary>The day may end while somebody still thinks about it, and a festival with its money.</summary>
+    void Follow()
+    {
+        if (!Shops.IsShopValid(Row.shopId)) Ask();
+        if (IsOver) ShowPrice();
+    }
+
+    void Ask()
+    {
+        if (_asked) return;
+        _asked = true;
+        GameManager.network.GetShopGoodsList(Row.shopId, () => _asked = false);
     }
 
     /// <summary>The shop may have fewer of it by now.</summary>
     public override void Refresh()
     {
         // A shop that was never asked has them as they come.
-        _goods = GameManager.game._shop.GetShopGoods(Row.shopId, What) ?? new() { goodsId = What };
+        _goods = Shops.GetShopGoods(Row.shopId, What) ?? new() { goodsId = What };
         _num.Most = Row.limitNum > 0 ? Math.Clamp(Row.limitNum - _goods.num, 1, MostAtOnce) : MostAtOnce;
         var item = Row.itemMap.Keys.FirstOrDefault();
         _ownNumTxt.Active = item != null && !_items.Active;
@@ -114,7 +134,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : HasWay ? Lacks == "M2" ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
-        _btnConfirm.Why = !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or "M1" || HasWay ? null
+        _btnConfirm.Why = IsOver ? "已经收摊了" : IsGone ? "货架换过了" : !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or "M1" || HasWay ? null
             : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";
     }
 

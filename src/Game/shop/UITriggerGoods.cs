@@ -9,6 +9,9 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 {
     readonly Print _picture = new Print().Fill();
     readonly Paragraph _desc = new() { Align = Place.Centre };
+    /// <summary>Somebody, or a car, instead of a picture.</summary>
+    readonly OfferStage _stage = new();
+    Element _pack = null!;
     readonly Row _things = new(16, wrap: true);
     readonly Note _labTips = new();
     readonly Label _labTimer = new("", Ink.Body, true);
@@ -25,10 +28,11 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
 
-    protected override Element View() => _window = new Dialog("", _buy = new Button("", ClickToBuy, Kind.Main))
+    protected override Element View() => _window = new Dialog("", _buy = new Button("", () => GamePay.Buy(Row, Close), Kind.Main))
     {
         // On the right the pictures leave room for the words.
-        new Element { _picture, new Card { _desc }.Box(492, 80, 308, 170) }.Sized(828, 330).Centred(),
+        (_pack = new Element { _picture, new Card { _desc }.Box(492, 80, 308, 170) }.Sized(828, 330)).Centred(),
+        _stage.Centred(),
         _things.Centred(), new Row(24) { _labTips, new Space(), new Picture("signs/clock").Sized(40, 40), _labTimer }, _price.Centred(),
     };
 
@@ -48,8 +52,9 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     protected override void Begin()
     {
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
-        _things.Refill();
-        foreach (var thing in Row.Rewards.items) _things.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
+        _things.Refill(Row.Rewards.items.Select(thing => Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150)));
+        _stage.Active = _stage.Show(Row);
+        _pack.Active = _things.Active = !_stage.Active;
         RefreshTimer();
     }
 
@@ -57,7 +62,8 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     {
         _price.Active = !Row.IsRmd;
         if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Row.CurrencyID, Row.CurrencyNum, !Game.MoneyCheck(Row.needCurrencyMap));
-        _buy.Text = Row.IsRmd ? $"¥{Row.costMoney}" : "买下";
+        _buy.Text = Row.IsRmd ? $"¥{Row.costMoney}" : _stage.Active ? _stage.Word : "买下";
+        _buy.Why = _stage.Active ? _stage.Why : null;
     }
 
     void RefreshTimer()
@@ -67,17 +73,5 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
         if (left > 0) return;
         Close();
         EventController.Invoke(EnumEvent.OnGoodsTimeEnd);
-    }
-
-    void ClickToBuy()
-    {
-        if (Row.IsRmd)
-        {
-            Close();
-            GamePay.ShowPay(Row);
-        }
-        else if (Game.MoneyCheck(Row.needCurrencyMap)) GameManager.network.ShopBuyGoodS(What, 1, Close);
-        else if (Row.CurrencyID == "M2") UIDiamondShortage.Show(null);
-        else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足");
     }
 }

@@ -18,6 +18,7 @@ public sealed class CfgDrawPool : ConfigData
     public double prob1, prob2, prob3, prob4;
     /// <summary>After so many draws without level 5 the next one has it.</summary>
     public int baseNum;
+    /// <summary>So many draws a day cost nothing.</summary>
     public int freeNum;
     public OrderedDictionary<string, int> costMap = [], tenCostMap = [];
     public string fur1 = "", fur2 = "", fur3 = "";

@@ -11,6 +11,7 @@ public sealed class LEVEL_FUND_REWARD_Data { public List<string> ids = []; }
 
 /// <summary>The statue's level, and how much of what the next one takes is there.</summary>
 public sealed class StatueData { public string sid = ""; public int cur, max; }
+public sealed class STATUE_YANG_ADD_POWER_Data { public int add; }
 
 /// <summary>A page elsewhere that the players of a server should know.</summary>
 public sealed class SocialMediaData { public string title = "", content = "", btnText = "", btnUrl = "", picUrl = ""; }

@@ -33,7 +33,7 @@ public sealed partial class Clerks : Topic
         return true;
     }
 
-    bool CanJoin(CfgClerk kind) => !kind.IsRare && Get<Dorm>().HasRoom || !All.Exists(c => c.cid == kind.id);
+    internal bool CanJoin(CfgClerk kind) => !kind.IsRare && Get<Dorm>().HasRoom || !All.Exists(c => c.cid == kind.id);
 
     /// <summary>Who can't stay sends his fluff, and that is what the player is told.</summary>
     internal CfgReward OrFluff(CfgReward part) =>

@@ -60,6 +60,10 @@ public sealed class Cycles : Topic
     internal bool IsTimeFor(params IEnumerable<string> money) =>
         Server.Tables._cfgOperateActivity.TrueForAll(a => a.currency == "" || !money.Contains(a.currency) || EndOf(a.id) > 0);
 
+    /// <summary>When a festival takes this money out of use; 0 for what always counts.</summary>
+    internal long EndOfMoney(params IEnumerable<string> money) =>
+        Server.Tables._cfgOperateActivity.Where(a => a.currency != "" && money.Contains(a.currency)).Select(a => EndOf(a.id)).DefaultIfEmpty().Min();
+
     long EndOf(CfgCycle cycle)
     {
         long zone = (long)Server.Zone.TotalMilliseconds, time = Now + zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;

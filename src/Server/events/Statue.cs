@@ -7,31 +7,34 @@ public sealed class Statue : Topic
 {
     const string Embers = "M15";
 
-    sealed class Stand { public int level; }
+    /// <summary>What it has got since it last rose lies in its fire.</summary>
+    sealed class Stand { public int level, given; }
 
     Stand Mine => State<Stand>("statue");
     List<CfgGodStatue> Levels => Server.Tables._cfgGodStatue;
     CfgGodStatue Present => Levels[Math.Min(Mine.level, Levels.Count - 1)];
-    int Gathered => Math.Min(Get<Purse>()[Embers], Present.need);
-
-    int told = -1;
-
-    protected internal override void Tick() { if (told >= 0 && told != Gathered) Tell(); }
+    bool Rises => Get<Switches>().IsOpen(Opens.Statue) && Mine.level + 1 < Levels.Count;
 
     [Login(LoginStage.Rest)]
-    void Tell()
+    void Tell() => Send("STATUE_YANG", new StatueData { sid = Present.id, cur = Mine.given, max = Present.need });
+
+    /// <summary>Never more than the fire still takes.</summary>
+    [Request("STATUE_YANG_ADD_POWER")]
+    void Feed(STATUE_YANG_ADD_POWER_Data d)
     {
-        told = Gathered;
-        Send("STATUE_YANG", new StatueData { sid = Present.id, cur = told, max = Present.need });
+        int add = Math.Min(d.add, Present.need - Mine.given);
+        Demand(Rises && add > 0, "it takes no embers now");
+        Get<Purse>().Pay(Embers, add);
+        Mine.given += add;
+        Tell();
     }
 
     [Request("STATUE_YANG_GET_REWARD")]
     void Rise()
     {
-        Demand(Get<Switches>().IsOpen(Opens.Statue) && Mine.level + 1 < Levels.Count, "it rises no more, or nobody can go there yet");
-        Get<Purse>().Pay(Embers, Present.need);
+        Demand(Rises && Mine.given >= Present.need, "its fire is too small, it rises no more, or nobody can go there yet");
         Get<Purse>().Pay(Present.costItemMap);
-        Mine.level++;
+        (Mine.level, Mine.given) = (Mine.level + 1, 0);
         Tell();
         Get<Gifts>().Give(Present.reward, RewardReason.STATUE_STEP);
     }

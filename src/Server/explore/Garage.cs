@@ -9,6 +9,8 @@ public sealed class Garage : Topic
 
     List<ADVCarData> Cars => State<List<ADVCarData>>("cars");
 
+    internal bool Has(string id) => Cars.Exists(c => c.cid == id);
+
     internal ADVCarData Car(string id)
     {
         var car = Cars.Find(c => c.cid == id);
@@ -19,7 +21,7 @@ public sealed class Garage : Topic
     [Takes("T16")]
     void Take(CfgReward part)
     {
-        Demand(Server.Tables.GetCfgCarrier(part.item) != null && !Cars.Exists(c => c.cid == part.item), $"{part.item} stands there already");
+        Demand(Server.Tables.GetCfgCarrier(part.item) != null && !Has(part.item), $"{part.item} stands there already");
         var car = new ADVCarData { cid = part.item };
         Cars.Add(car);
         Send("ADV_CAR_ADD", car);

@@ -33,8 +33,14 @@ public sealed class Gifts : Topic
 
     internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
 
-    /// <summary>Whether all that may be in it finds somebody who takes it.</summary>
-    internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId).TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType));
+    /// <summary>Whether all that may be in it finds somebody who takes it. Whoever is known here does not come once more, and no car stands there twice.</summary>
+    internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId).TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType) && p.rewardType switch
+    {
+        "T9" => Get<Clerks>().CanJoin(Server.Tables.GetCfgClerk(p.item)!),
+        "T11" => !Get<FrontDesk>().HasMet(p.item),
+        "T16" => !Get<Garage>().Has(p.item),
+        _ => true,
+    });
 
     internal IEnumerable<CfgReward> Of(CfgShopGoods goods, int times) => Enumerable.Range(0, times).SelectMany(_ => Of(goods));
 

@@ -33,10 +33,14 @@ public sealed class Bargains : Topic
     {
         var rows = Server.Tables._cfgTriggerGoods.FindAll(row => row.trigger == trigger);
         if (Get<Level>().Reached < FirstLevel || rows.Exists(row => EndOf(row.goods) > Now)) return;
-        if (rows.Find(row => (EndOf(row.goods) == 0 || EndOf(row.goods) + Pause <= Now) && Get<Shop>().IsLeft(row.goods)) is not { } due) return;
-        All.ends[due.goods] = Now + due.retain * Minute;
-        Get<Switches>().Unlock((Opens.Offer, due.goods));
-        Send("SHOP_OCCUR_GOODS_INFO", Get<Shop>().Record(due.goods));
+        if (rows.Find(row => (EndOf(row.goods) == 0 || EndOf(row.goods) + Pause <= Now) && Get<Shop>().IsLeft(row.goods)) is { } due) Bring(due);
+    }
+
+    public void Bring(CfgTriggerGoods offer)
+    {
+        All.ends[offer.goods] = Now + offer.retain * Minute;
+        Get<Switches>().Unlock((Opens.Offer, offer.goods));
+        Send("SHOP_OCCUR_GOODS_INFO", Get<Shop>().Record(offer.goods));
     }
 
     protected internal override void Tick()

@@ -13,9 +13,11 @@ public sealed class Draws : Topic
     string Newcomer => Server.Tables._cfgTutorials.Find(row => row is { tutorial: (int)EnumTutorial.Can, roleType: 1 })?.roleID ?? "";
 
     OrderedDictionary<string, DRAW_POOL_INFO_Data> All => State<OrderedDictionary<string, DRAW_POOL_INFO_Data>>("draws");
+    /// <summary>By pools, how many draws cost nothing today.</summary>
+    OrderedDictionary<string, int> Free => Today<OrderedDictionary<string, int>>("free draws");
     List<CfgDrawBonus> StepsOf(string pool) => Server.Tables._cfgDrawBonus.FindAll(b => b.id == pool);
 
-    [Login(LoginStage.Rest)]
+    [Login(LoginStage.Rest, Daily = true)]
     void SendAll()
     {
         foreach (var pool in Server.Tables._cfgDrawPool.Where(p => p.costMap.Count > 0)) Of(pool);
@@ -36,8 +38,9 @@ public sealed class Draws : Topic
     {
         var pool = Server.Tables.GetCfgDrawPool(id);
         Demand(pool is { costMap.Count: > 0 } && Get<Cycles>().IsTimeFor(pool.costMap.Keys), $"nothing is drawn from {id} now");
-        Get<Purse>().Pay(times == 1 ? pool.costMap : pool.tenCostMap, 1);
         var state = Of(pool);
+        if (times == 1 && state.freeNum > 0) state.freeNum = pool.freeNum - (Free[id] = Free.GetValueOrDefault(id) + 1);
+        else Get<Purse>().Pay(times == 1 ? pool.costMap : pool.tenCostMap, 1);
         var told = new DRAW_RET_Data { pool = id };
         for (int i = 0; i < times; i++)
         {
@@ -102,5 +105,10 @@ public sealed class Draws : Topic
         Send("DRAW_POOL_INFO", state);
     }
 
-    DRAW_POOL_INFO_Data Of(CfgDrawPool pool) => All.TryGetValue(pool.id, out var state) ? state : All[pool.id] = new() { pool = pool.id };
+    DRAW_POOL_INFO_Data Of(CfgDrawPool pool)
+    {
+        if (!All.TryGetValue(pool.id, out var state)) All[pool.id] = state = new() { pool = pool.id };
+        state.freeNum = pool.freeNum - Free.GetValueOrDefault(pool.id);
+        return state;
+    }
 }

@@ -52,7 +52,7 @@ public sealed partial class Shop : Topic
     {
         goodsId = goods.goodsId,
         num = NumOf(goods),
-        ems = Get<Bargains>().EndOf(goods.goodsId),
+        ems = Get<Bargains>().EndOf(goods.goodsId) is > 0 and var end ? end : Get<Cycles>().EndOfMoney(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys)),
         na = goods.IsRmd && !Get<Orders>().IsOpen ? GoodsData.NotHere : IsAvailable(goods) && Get<Bargains>().IsOn(goods) ? 0 : 1,
     };
 

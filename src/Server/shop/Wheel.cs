@@ -7,8 +7,10 @@ public sealed class Wheel : Topic
 {
     internal const string Pool = "CDB05";
     const int Tenfold = 10;
+    /// <summary>The wheel has to run down before it is turned for nothing again.</summary>
+    const long Pause = 60_000;
 
-    sealed class Turns { public int num; }
+    sealed class Turns { public int num; public long next; }
     sealed class Next { public int times = 1; }
 
     Turns Free => Today<Turns>("wheel");
@@ -21,15 +23,16 @@ public sealed class Wheel : Topic
         {
             var now = DateTimeOffset.FromUnixTimeMilliseconds(Now).ToOffset(Server.Zone);
             var month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, Server.Zone);
-            return new() { pool = Pool, bms = month.ToUnixTimeMilliseconds(), ems = month.AddMonths(1).ToUnixTimeMilliseconds(), num = Free.num, dm = Prize.times };
+            return new() { pool = Pool, bms = month.ToUnixTimeMilliseconds(), ems = month.AddMonths(1).ToUnixTimeMilliseconds(), num = Free.num, nms = Free.next, dm = Prize.times };
         }
     }
 
     internal void TurnFree()
     {
         Demand(Free.num < Server.Tables.GetCfgDrawPool(Pool)!.freeNum, "no free turn today");
-        Free.num++;
-        Send("ADVERT_DRAW_FREE", new AdvertDrawFreeData { num = Free.num });
+        Demand(Now >= Free.next, "it still runs");
+        (Free.num, Free.next) = (Free.num + 1, Now + Pause);
+        Send("ADVERT_DRAW_FREE", new AdvertDrawFreeData { num = Free.num, nms = Free.next });
         Turn();
     }
 

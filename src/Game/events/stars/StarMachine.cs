@@ -63,9 +63,15 @@ sealed class StarMachine : Element
     protected override void OnActivated()
     {
         running = prizes.Active = false;
-        (one.Text, ten.Text) = ($"摇一颗 ×{Row.costMap.Values.First()}", $"摇十颗 ×{Row.tenCostMap.Values.First()}");
-        one.Icon = ten.Icon = Ink.Icon(UIQixi.Currency);
+        ten.Text = $"摇十颗 ×{Row.tenCostMap.Values.First()}";
+        ten.Icon = Ink.Icon(UIQixi.Currency);
+        EverySecond(ShowPrice, first: 0);
     }
+
+    /// <summary>The first ball of a day costs nothing.</summary>
+    static bool IsFree => GameManager.selfGame._shop.GetDrawPool(Pool)?.freeNum > 0;
+
+    void ShowPrice() => (one.Text, one.Icon, one.Badge) = IsFree ? ("摇一颗", "", "免费") : ($"摇一颗 ×{Row.costMap.Values.First()}", Ink.Icon(UIQixi.Currency), null);
 
     /// <summary>Whoever turns away before a ball has fallen keeps his slip.</summary>
     protected override void OnDeactivated() => App.Current.Clock.Cancel(this);
@@ -73,7 +79,7 @@ sealed class StarMachine : Element
     void StartLottery(bool ten)
     {
         if (running) return;
-        if (!GameManager.selfGame.MoneyCheck(ten ? Row.tenCostMap : Row.costMap)) { UIManager.ShowHint("七夕星签不足"); return; }
+        if ((ten || !IsFree) && !GameManager.selfGame.MoneyCheck(ten ? Row.tenCostMap : Row.costMap)) { UIManager.ShowHint("七夕星签不足"); return; }
         running = true;
         for (float at = 0; at < Shakes; at += 0.5f) Call(Shake, at);
         Call(() => GameManager.network.Request(ten ? "DRAW_TEN" : "DRAW_ONE", new DRAW_Data { pool = Pool }, ended: () => running = false), Shakes);

@@ -16,6 +16,7 @@ public sealed class EmberDialog : Dialog
     readonly Note _have = new();
     readonly Button _all;
     readonly Row _giving;
+    readonly Card _needs;
     readonly Button _act;
     int _room;
     bool _dreams;
@@ -24,12 +25,12 @@ public sealed class EmberDialog : Dialog
 
     EmberDialog(Button act) : base("打盹神像", act)
     {
-        (_act = act).Tapped = () => { if (_room > 0) OnAdd?.Invoke(_num.Value); else if (_dreams) OnWake?.Invoke(); else OnSeek?.Invoke(); };
+        (_act = act).Tapped = () => (StatueLevels.Next == null ? Close : _room > 0 ? () => OnAdd?.Invoke(_num.Value) : _dreams ? OnWake : OnSeek)?.Invoke();
         _num.OnChange = _ => ShowEnds();
         Add(new FigureView("visitor-person", "NPC0062").Sized(280, 280).Centred());
         Add(_level.Centred());
         Add(_words);
-        Add(new Card { new Column(20) { _fire, _dream } });
+        Add(_needs = new Card { new Column(20) { _fire, _dream } });
         Add(_giving = new Row(24) { _num.Sized(420, 0), _have, new Space(), (_all = new Button("放满", () => { _num.Value = _num.Most; ShowEnds(); })).Sized(0, 68) });
     }
 
@@ -43,11 +44,17 @@ public sealed class EmberDialog : Dialog
     /// <param name="given">Embers that it has got since it last woke.</param>
     public void Show(int given)
     {
+        _level.Text = $"神像 {StatueLevels.Level + 1} 级";
+        _needs.Active = _giving.Active = StatueLevels.Next != null;
+        if (StatueLevels.Next == null)
+        {
+            (_words.Text, _act.Text, _act.Why) = ("它已经站得最高了，让它好好睡吧。", "知道了", null);
+            return;
+        }
         var row = StatueLevels.Present;
         var (dream, count) = row.costItemMap.First();
         int have = UIProp.Owned(Embers), dreams = UIProp.Owned(dream);
         (_room, _dreams) = (Math.Max(0, row.need - given), dreams >= count);
-        _level.Text = $"神像 {StatueLevels.Level + 1} 级";
         _words.Text = _room > 0 ? "火不用一次生旺。有几块，放几块。" : _dreams ? "火正好，梦也有了。轻一点叫它。" : "火够了，还少一个好梦。";
         _fire.Show("", "火种", given, row.need);
         _dream.Show(Ink.Icon(dream), ConfigManager.Instance.GetCfgProp(dream)!.Name, Math.Min(dreams, count), count);

@@ -19,6 +19,7 @@ public sealed class STATUE_YANG_Handler : NetworkHandler<StatueData>
 
 partial class NetworkManager
 {
+    public void StatueYangAddPower(int add) => Request("STATUE_YANG_ADD_POWER", new STATUE_YANG_ADD_POWER_Data { add = add });
     public void StatueYangGetReward(Action? done = null) => Request("STATUE_YANG_GET_REWARD", done: done);
 }
 

@@ -23,7 +23,7 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
         (_window.Title, _numTxt.Text, _desc.Text) = (name, Numbers.Part(have, count), ConfigManager.Instance.GetCfgSoul(dream)?.desc ?? "");
         _skel.Show("dream", dream);
         _skel.Player?.Play(0, "daiji");
-        _btn.Why = have < count ? Texts.Format("当前{0:S}数量不足，无法交付", name) : UIProp.Owned("M15") < StatueLevels.Present.need ? "火种还不够" : null;
+        _btn.Why = have < count ? Texts.Format("当前{0:S}数量不足，无法交付", name) : GameManager.selfGame._yang.cur < StatueLevels.Present.need ? "火种还不够" : null;
     }
 
     void OnOkClick()

@@ -12,6 +12,7 @@ partial class UILoginPopup
     Dots _dots = null!;
     Round _left = null!, _right = null!;
     Strong _name = null!;
+    Button _card = null!;
 
     protected override Element View() => new Window("镇上的新鲜事")
     {
@@ -25,7 +26,7 @@ partial class UILoginPopup
         (_dots = new Dots { OnSelect = i => _cardsGO.Page = i }).Centred(),
         new Row(24, equal: true)
         {
-            new Button("月卡", OnClickMonthCard, icon: "signs/crown").Sized(0, 112),
+            (_card = new Button("月卡", OnClickMonthCard, icon: "signs/crown")).Sized(0, 112),
             new Button("签到", OnClickMonthSign, icon: "signs/sign-in").Sized(0, 112),
         },
     };

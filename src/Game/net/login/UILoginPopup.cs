@@ -15,6 +15,7 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
     public override void Refresh()
     {
         _cards = Cards;
+        _card.Active = UIMall.TakesMoney;
         _dots.Count = _cards.Count;
         _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
         _cardsGO.Content.Refill(_cards.Select((row, i) => new Banner(row.banner, () => UIActivityCenter.OpenActivity(row)).Box(i * Wide, 0, Wide, High)));

@@ -86,8 +86,9 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         if (Record is not { } wheel) return;
         int free = FreeTurns;
         _freeTxt.Text = wheel.num < free ? $"今天免费转 {free - wheel.num} 次" : "明天又能免费转";
-        _btnFreeDraw.Text = "免费转";
-        _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : null;
+        double rest = wheel.num < free ? (wheel.nms - Game._serverTimestamp) / 1000.0 : 0;
+        _btnFreeDraw.Text = rest > 0 && !_isTurning ? Numbers.Left(rest) : "免费转";
+        _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : rest > 0 ? "让它歇一会儿再转" : null;
         double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;
         bool left = Game.IsAdNumAvailable(_adType);
         _btnAdDraw.Icon = AdManager.Sign;

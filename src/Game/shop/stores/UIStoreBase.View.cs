@@ -13,7 +13,7 @@ partial class UIStoreBase<TSelf>
     readonly Picture _keeper = new();
     readonly Speech _words = new("", left: false);
     Button _refreshBtn = null!;
-    Empty _empty = null!;
+    protected Empty _empty = null!;
 
     /// <summary>The keeper behind his counter, and what he says.</summary>
     protected virtual (string Picture, string Words) Keeper => default;

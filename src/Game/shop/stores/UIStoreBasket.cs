@@ -11,6 +11,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
     List<(string, int)> _shelves = [];
     readonly Price _needMoney = new();
     readonly Button _buy;
+    UIMessageBox.Message? _question;
 
     /// <summary>Somebody has been sent here for something: a hand leads to it, then to the till.</summary>
     bool _leads;
@@ -61,6 +62,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         {
             _shelves = shelves;
             _picked.Clear();
+            _question?.TakeBack();
         }
         base.ShowGoods();
         FreshNeedMoney();
@@ -115,7 +117,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         _leads = false;
         Lead();
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
-        MessageBox.Ask("", $"买下这 {count} 件？", "买下", () =>
+        _question = MessageBox.Ask("", $"买下这 {count} 件？", "买下", () =>
         {
             if (GameManager.game.Money < price) UIBananaShortage.Show(price - GameManager.game.Money);
             else GameManager.network.ShopBuyGoodSList(basket);

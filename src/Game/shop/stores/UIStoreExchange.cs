@@ -4,13 +4,13 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Bells out of the cans buy the very piece that did not come. Furniture lies by suits; clothes are tried on first.</summary>
+/// <summary>Bells out of the cans buy the very piece that did not come. Furniture lies by suits, lodgers bring their luggage, and clothes are tried on first.</summary>
 public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 {
     const string Shop = "SCDB03";
-    const int Furniture = 1, Clothes = 3;
+    const int Furniture = 1, Lodgers = 2, Clothes = 3;
 
-    readonly Tabs _tabs = new("家具", "服装");
+    readonly Tabs _tabs = new("家具", "住客", "服装");
     readonly List<CfgTheme> _themes = [.. Tables._cfgShopGoods.Where(g => g.shopId == Shop && g.page == Furniture).Select(SuitOf).Distinct().Select(Tables.GetCfgTheme).OfType<CfgTheme>()];
     readonly Chips _suits;
     readonly Print _room = new Print().Sized(270, 180);
@@ -18,12 +18,14 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     readonly Card _suit;
     readonly FittingRoom _fitting = new("shops/fitting-room");
     readonly Button _take;
+    readonly GridView<LodgerOffer> _lodgers;
     int _chosen;
 
     public UIStoreExchange()
     {
         _suits = new([.. _themes.Select(t => t.Name)]) { OnSelect = _ => ShowGoods() };
         _suit = new Card { _room, _words, new Button("看布置", () => UIRoomPreview.Show(Suit.id), icon: "signs/eye").Sized(216, 68) };
+        _lodgers = new(2) { OnFill = (offer, i) => offer.Show(_data[i].Cfg!) };
         _take = new Button("兑换", () => UIStoreConfirm.Show(_data[_chosen].goodsId), Kind.Main);
     }
 
@@ -33,13 +35,13 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     protected override string ShopId => Shop;
     protected override (string, string) Keeper => ("shops/head-bells", "没开到想要的那件？\n拿铃铛来换。");
     protected override string Currency => "M20";
-    int Page => _tabs.Selected == 0 ? Furniture : Clothes;
+    int Page => _tabs.Selected + Furniture;
     CfgTheme Suit => _themes[_suits.Selected];
 
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), .. shelves, _fitting.Line, _take.Sized(420, 112).Centred()]);
+        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), _lodgers, .. shelves, _fitting.Line, _take.Sized(420, 112).Centred()]);
     }
 
     protected override void OnActivated()
@@ -48,13 +50,15 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
         this.Listen(EnumEvent.OnPropChange, ShowPrices);
     }
 
-    protected override bool IsShown(CfgShopGoods goods) => goods.page == Page && (Page == Clothes || SuitOf(goods) == Suit.id);
+    protected override bool IsShown(CfgShopGoods goods) => goods.page == Page && (Page != Furniture || SuitOf(goods) == Suit.id);
 
     protected override void ShowGoods()
     {
         base.ShowGoods();
         if (_chosen >= _data.Count) _chosen = 0;
         _suits.Active = _suit.Active = Page == Furniture;
+        _lodgers.Active = Page == Lodgers;
+        if (Page == Lodgers) { _goods.Active = _empty.Active = false; _lodgers.Reload(_data.Count); }
         (_room.Source, _words.Text) = (Suit.showAssetImg, Suit.desc);
         _fitting.Active = _fitting.Line.Active = _take.Active = Page == Clothes && _data.Count > 0;
         if (_take.Active) TryOn();
@@ -68,6 +72,12 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 
     /// <summary>So many the player has, of clothes whole suits.</summary>
     static int Owned(CfgShopGoods goods) => goods.Rewards.items.Min(i => UIProp.OwnedInAll(i.itemType));
+
+    protected override void ShowPrices()
+    {
+        base.ShowPrices();
+        _lodgers.Refresh();
+    }
 
     protected override void OnFill(StoreItem item, int index)
     {
