@@ -53,6 +53,23 @@ public sealed class FestivalTests
             player.Wait(0.5f);
             player.Picture("winter-" + name);
         }
+        UIChristmas.Dismiss();
+
+        // Its shops tell when they close, and nothing is asked that can't be had any more.
+        GoTo(player, 1, 7);
+        player.Wait(3);
+        UIChristmas.Show();
+        player.Wait(0.5f);
+        player.Tap("礼包");
+        player.Wait(0.5f);
+        player.Picture("winter-last-day");
+        player.Tap("红纸小包");
+        player.Wait(0.5f);
+        player.Step(24 * 60 * 60);
+        player.Wait(2);
+        player.Tap("买下");
+        player.See("现在买不到");
+        player.Picture("winter-over");
         player.NoErrors();
     }
 
@@ -88,7 +105,7 @@ public sealed class FestivalTests
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");
-        player.See("免费");
+        player.See("摇一颗");
         player.Tap("奖品");
         player.Wait(0.6f);
         player.See("星签机里有什么");

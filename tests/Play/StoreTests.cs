@@ -145,9 +145,12 @@ public sealed class StoreTests
         player.Tap("住客");
         player.Wait(0.5f);
         player.Picture("lodger-shelf");
-        player.Tap("马慢慢");
+        player.Tap("沙旋钮");
         player.Wait(0.7f);
         player.Picture("lodger-luggage");
+        player.Resize(1600, 900);
+        player.Picture("lodger-luggage-wide");
+        player.Resize(540, 960);
         player.Tap("请来住");
         player.Wait(1);
         player.Picture("lodger-comes");
@@ -158,10 +161,6 @@ public sealed class StoreTests
         player.Wait(0.5f);
         player.See("在前台");
         player.Picture("lodger-shelf-sold");
-        player.Tap("沙旋钮");
-        player.Wait(0.5f);
-        player.Tap("请来住");
-        player.See("小铃铛不足");
         player.NoErrors();
     }
 

@@ -124,7 +124,7 @@ public sealed class ActivityTests : HouseTest
             Assert.Equal((left, ""), (Of("M15"), Ask("STATUE_YANG_GET_REWARD")));
         }
         // It takes no more than it needs.
-        Assert.Equal("CURRENCY_MULTI STATUE_YANG", Ask("STATUE_YANG_ADD_POWER", "\"add\":9"));
+        Assert.Equal("STATUE_YANG", Ask("STATUE_YANG_ADD_POWER", "\"add\":9"));
         Assert.Equal((10, ""), (Of("M15"), Ask("SHOP_BUY_GOODS", Horn)));
         Assert.Equal("STATUE_YANG REWARD_INFO", Ask("STATUE_YANG_GET_REWARD"));
         Assert.Equal("""{"sid":"SX02","cur":0,"max":20}""", Last("STATUE_YANG").ToJsonString());

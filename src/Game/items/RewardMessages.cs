@@ -56,6 +56,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
                 if (Tables.GetCfgRecipe(id[(id.IndexOf(',') + 1)..]) is { } recipe) NoticeHint.Show(recipe);
             return;
         }
+        if (reward.T7.Keys.Any(id => id.StartsWith(Opens.AvatarFrame + ","))) Toast.Show("新的头像框，在「我的名片」里换上");
         // People before things. Each waits until what was shown before it has been taken.
         if (guests.Count > 0) UIManager.ShowReward([], () => UINewLeaseInfo.Introduce(guests));
         Present(d.src, gifts, d.jsons);

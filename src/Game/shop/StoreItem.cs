@@ -17,8 +17,6 @@ public sealed class StoreItem : Plate
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
     readonly UIProp bonus = new UIProp().Pin(Place.Top).Sized(96, 96);
     readonly Flag extra = new Flag("").At(-6, 75);
-    /// <summary>Until when it is sold, in the last days.</summary>
-    readonly Countdown end = new Countdown().Pin(Place.TopLeft, 10, 10);
     readonly Burst burst = new Burst().Pin(Place.TopRight, 14, -14);
 
     public const float High = 336, LargeHigh = 400;
@@ -50,7 +48,7 @@ public sealed class StoreItem : Plate
 
     public StoreItem(Action<GoodsData>? tapped)
     {
-        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst, end }) Add(part);
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst }) Add(part);
         bonus.Add(extra);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
@@ -65,7 +63,11 @@ public sealed class StoreItem : Plate
         }
     }
 
-    protected override void OnActivated() => EverySecond(ShowRest);
+    protected override void OnActivated()
+    {
+        EverySecond(ShowRest);
+        EverySecond(ShowEnd);
+    }
 
     public override string Says => name.Text;
     /// <summary>Null for a place that is still closed.</summary>
@@ -106,11 +108,14 @@ public sealed class StoreItem : Plate
         ShowEnd();
     }
 
+    /// <summary>In its last days it says how long it is still sold.</summary>
     void ShowEnd()
     {
-        double left = Goods is { Avaliable: true, ems: > 0 and var ems } ? (ems - GameManager.game._serverTimestamp) / 1000.0 : 0;
-        end.Active = left is > 0 and < LastDays;
-        if (end.Active) end.Left = left;
+        double rest = Goods is { Avaliable: true, ems: > 0 and var ems } ? (ems - GameManager.game._serverTimestamp) / 1000.0 : 0;
+        if (rest is <= 0 or >= LastDays) return;
+        var stock = Goods!.Cfg!.Left(Goods.num);
+        left.Text = stock == "" ? $"{Numbers.Left(rest)} 后收摊" : $"{stock} · {Numbers.Left(rest)}";
+        Lay();
     }
 
     void ShowPrice(CfgShopGoods row)
@@ -140,7 +145,6 @@ public sealed class StoreItem : Plate
         Goods = null;
         cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = bonus.Active = burst.Active = Picked = false;
         shutter.Active = next.Active = true;
-        end.Active = false;
         Dot = false;
         next.Text = opensNext ? "升级开放" : "以后开放";
     }

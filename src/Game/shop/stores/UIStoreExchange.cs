@@ -41,7 +41,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), _lodgers, .. shelves, _fitting.Line, _take.Sized(420, 112).Centred()]);
+        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), shelves[0], _lodgers, .. shelves[1..], _fitting.Line, _take.Sized(420, 112).Centred()]);
     }
 
     protected override void OnActivated()
