@@ -57,7 +57,9 @@ public sealed class FestivalTests
 
         // Its shops tell when they close, and nothing is asked that can't be had any more.
         GoTo(player, 1, 7);
-        player.Wait(3);
+        player.Step(20 * 60 * 60 - 40);
+        player.Wait(10);
+        Thank(player);
         UIChristmas.Show();
         player.Wait(0.5f);
         player.Tap("礼包");
@@ -65,11 +67,10 @@ public sealed class FestivalTests
         player.Picture("winter-last-day");
         player.Tap("红纸小包");
         player.Wait(0.5f);
-        player.Step(24 * 60 * 60);
-        player.Wait(2);
+        player.Wait(40);
         player.Tap("买下");
-        player.See("现在买不到");
         player.Picture("winter-over");
+        player.See("现在买不到");
         player.NoErrors();
     }
 

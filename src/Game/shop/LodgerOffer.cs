@@ -93,10 +93,11 @@ public sealed class LodgerOfferDialog : Dialog
         var tables = ConfigManager.Instance;
         var pronoun = tables.GetCfgLodger(offer.lodger)!.Pronoun;
         if (offer.lease > 0) yield return new Line("signs/lease", "能搬进来", "名片放在前台，随时请来");
-        foreach (var cloth in tables.GetReward(offer.id).items.Where(i => tables.GetCfgPropLodgerCloth(i.itemType) != null))
-            yield return new Line(Ink.Icon(cloth.itemType), tables.GetCfgProp(cloth.itemType)!.Name, $"{pronoun}带来的衣服");
+        var cloth = tables.GetCfgProp(offer.cloth);
+        if (cloth != null) yield return new Line(cloth.iconRes, cloth.Name, $"一身 {tables.GetReward(offer.id).items.Count(i => tables.GetCfgPropLodgerCloth(i.itemType) != null)} 件，{pronoun}穿正好");
         if (tables.GetCfgUserAvatarBg(offer.af) is { } frame) yield return new Line(frame.rsrc, "新的头像框", "你的名片可以换上");
         if (tables.GetCfgProp(offer.fid) is { } piece) yield return new Line(piece.iconRes, piece.Name, "摆在房间里");
+        if (offer.effect.Count > 0) yield return new Line("signs/cheer", $"{offer.effect.Count} 个动作", "穿着这一身，闲下来就做");
     }
 
     sealed class Line : Card

@@ -111,9 +111,8 @@ public sealed class StoreItem : Plate
     /// <summary>In its last days it says how long it is still sold.</summary>
     void ShowEnd()
     {
-        double rest = Goods is { Avaliable: true, ems: > 0 and var ems } ? (ems - GameManager.game._serverTimestamp) / 1000.0 : 0;
-        if (rest is <= 0 or >= LastDays) return;
-        var stock = Goods!.Cfg!.Left(Goods.num);
+        if (Goods is not { Avaliable: true, Cfg: { } row } goods || (goods.ems - GameManager.game._serverTimestamp) / 1000.0 is not (> 0 and < LastDays and var rest)) return;
+        var stock = row.Left(goods.num);
         left.Text = stock == "" ? $"{Numbers.Left(rest)} 后收摊" : $"{stock} · {Numbers.Left(rest)}";
         Lay();
     }

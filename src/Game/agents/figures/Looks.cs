@@ -47,8 +47,16 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     OrderedDictionary<string, string>? worn;
     AgentEmotion mood;
+    /// <summary>Whoever wears a costume of his own does this where others only stand.</summary>
+    List<string> moves = [];
 
     public override string Animation(bool walks)
+    {
+        var animation = Does(walks);
+        return animation == Stands && moves.Count > 0 && lodger is { state: State.Normal, Arriving: true } ? moves[GameManager.game._time.Hour % moves.Count] : animation;
+    }
+
+    string Does(bool walks)
     {
         if (walks) return lodger.state is State.GiftSend ? "ronghe/songliwu" : lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : lodger.Drags ?? Walks;
         if (!lodger.Arriving) return Stands;
@@ -65,7 +73,12 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         };
     }
 
-    public override string[] Skins(string animation) => SkinsOf(lodger.LodgerConfig, animation, worn = lodger.Outfit, mood = lodger.Emotion);
+    public override string[] Skins(string animation)
+    {
+        (worn, mood) = (lodger.Outfit, lodger.Emotion);
+        moves = ConfigManager.Instance.GetDLCByLodger(lodger.template).Find(c => worn?.ContainsValue(c.cloth) == true)?.effect ?? [];
+        return SkinsOf(lodger.LodgerConfig, animation, worn, mood);
+    }
 
     /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
     public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)
