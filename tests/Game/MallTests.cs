@@ -91,7 +91,7 @@ public sealed class MallTests
         player.See("双倍");
         player.Picture("mall-more");
         int diamonds = GameManager.game.Diamond;
-        player.Tap("今日剩 1");
+        player.Tap("每日限购:1/1");
         player.Wait(0.5f);
         player.Tap("买下");
         player.Wait(1);

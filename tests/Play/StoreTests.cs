@@ -41,7 +41,7 @@ public sealed class StoreTests
         player.Tap("收下");
         player.Wait(0.5f);
         Assert.Equal((bananas - 100, seeds + 5), (game.Money, game._bag.GetPropAmount("SD1001")));
-        player.See("今日剩 3");
+        player.See("每日限购:3/4");
         player.See("种子筐");
 
         // The keeper changes his goods: once for nothing, then for diamonds.
@@ -49,7 +49,7 @@ public sealed class StoreTests
         player.Wait(0.5f);
         player.Picture("store-refreshed");
         player.Wait(1.5f);
-        player.SeeNot("今日剩 3");
+        player.SeeNot("每日限购:3/4");
         GameManager.network.ShopBuyGoodS("G031001", 1);
         player.Wait(1);
         player.Tap("收下");

@@ -115,7 +115,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     void OnNowClick()
     {
         var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
-        MessageBox.Ask("", $"花 {price} 钻石，让猫船马上靠岸？今日剩 {Boat._speedupRemain}", "马上来", () =>
+        MessageBox.Ask("", $"是否消耗{price}钻石让猫船快速抵达码头?今日剩 {Boat._speedupRemain}", "马上来", () =>
         {
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIDiamondShortage.Show(null);
             else GameManager.network.BoatSpeedupByCur();

@@ -36,11 +36,11 @@ static class GoodsTexts
         /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
         public string Left(int bought) => row.limitNum == 0 ? "" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
         {
-            CfgCycle.Daily => "今日剩 ",
-            CfgCycle.Weekly => "本周剩 ",
-            CfgCycle.Since => "当季剩 ",
-            _ => "还剩 ",
-        } + Math.Max(0, row.limitNum - bought);
+            CfgCycle.Daily => "每日限购:",
+            CfgCycle.Weekly => "本周限购:",
+            CfgCycle.Since => "当季限购:",
+            _ => "永久限购:",
+        } + $"{Math.Max(0, row.limitNum - bought)}/{row.limitNum}";
 
         /// <summary>Why nobody can buy more of them; some never come again.</summary>
         public string SoldOut => row.ComesAgain ? "卖光了，等补货吧" : "已经买过了";

@@ -21,7 +21,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         _cost = (id, num);
         _prop.Show(id);
         _prop.Amount = Numbers.Of(num);
-        _costTxt.Text = $"花 {num} {ConfigManager.Instance.GetCfgProp(id)?.Name}补货？";
+        _costTxt.Text = $"是否消耗{num}{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?";
         _costNum.Text = $"今日剩 {left}";
     }
 
@@ -30,7 +30,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         if (UIProp.Owned(_cost.Id) < _cost.Num)
         {
             if (_cost.Id == "M2") { UIDiamondShortage.Show(null); return; }
-            MessageBox.Ask("", $"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不够了，去商城看看？", "去商城", () => UIMall.Show(UIMall.Catergry.Fire));
+            MessageBox.Ask("", $"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不足,是否购买?", "去商城", () => UIMall.Show(UIMall.Catergry.Fire));
             return;
         }
         GameManager.network.RefReshShopGoodsList(What, ShopRefreshEnum.TICKET, () =>
