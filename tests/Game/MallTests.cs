@@ -99,6 +99,13 @@ public sealed class MallTests
         player.Wait(0.5f);
         Assert.Equal((diamonds + 5, 10), (GameManager.game.Diamond, GameManager.game.GetCurrency("M11")));
 
+        // What is drawn is not told before.
+        UIStoreConfirm.Show("G911005");
+        player.Wait(0.7f);
+        player.Tap("随机3级材料");
+        player.Picture("mall-surprise");
+        player.Press(Key.Escape);
+
         player.Tap("公寓");
         player.Wait(0.5f);
         player.See("-20%");

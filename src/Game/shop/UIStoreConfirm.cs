@@ -67,7 +67,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         (_worn.Active, _image.Active) = (costume != null || car != null, costume == null && car == null);
         _worn.Show(costume != null ? Portrait.Of(costume) : car != null ? new(car.Name, car.skelRes, [], "xingshi") : null);
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
-        _items.Refill(card == null ? Cells(items) : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
+        _items.Refill(card == null ? [.. Cells(items), .. Surprise(Row)] : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
         // The name of a pack does not tell how many are in it.
         _items.Active = card != null || items.Count > 1 || Row.Count > 1 && Row.Name != "";
         // Furniture is seen in a room with all that belongs to it, and what stands in the hall in the hall.
@@ -87,6 +87,16 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     }
 
     static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
+
+    /// <summary>A material that is drawn when it is bought.</summary>
+    static IEnumerable<Element> Surprise(CfgShopGoods goods)
+    {
+        if (goods.Surprise is not [var first, ..] all) yield break;
+        var grades = all.Select(r => ConfigManager.Instance.GetCfgProp(r.item)!.quality).Distinct().ToList();
+        var words = grades.Count > 1 ? "任意随机材料" : Texts.Format("随机{0:S}级材料", grades[0]);
+        yield return new Ui.Cell("signs/hint-question", (Quality)(grades.Min() - 1), first.count) { Tip = (words, ""), Tapped = () => UIManager.ShowHint(words, 1) }.Sized(120, 120);
+    }
+
     static IEnumerable<Element> Named(string when, List<PropData> items) => items.Count == 0 ? [] : Cells(items).Prepend(new Note(when));
 
     protected override void OnActivated()

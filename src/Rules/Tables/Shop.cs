@@ -65,10 +65,15 @@ public sealed class CfgShopGoods : ConfigData
     public bool ContainTag(int tag) => viewTag.Contains(tag);
     public int BonusDiamonds => ContainTag(8) ? curMap.Concat(itemMap).FirstOrDefault().Value / 2 : 0;
 
+    /// <summary>Some of these, nobody knows which before it is bought.</summary>
+    public List<CfgReward> Surprise => ConfigManager.Instance.GetCfgRewardByRewardId(rewardId).FindAll(r => r.pt != "");
+
     /// <param name="aptLevel">Of the buyer's house: some rewards grow with it.</param>
     public RewardContent GetRewards(int aptLevel)
     {
         var content = ConfigManager.Instance.GetReward(rewardId, aptLevel);
+        var surprise = Surprise;
+        content.items.RemoveAll(i => surprise.Exists(r => r.item == i.itemType));
         content.items.InsertRange(0, [
             .. curMap.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
             .. itemMap.Select(i => new PropData(i.Key, i.Value))]);

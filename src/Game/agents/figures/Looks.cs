@@ -47,13 +47,13 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     OrderedDictionary<string, string>? worn;
     AgentEmotion mood;
-    /// <summary>Whoever wears a costume of his own does this where others only stand.</summary>
+    /// <summary>Whoever wears a costume of his own does this where others only stand or wave.</summary>
     List<string> moves = [];
 
     public override string Animation(bool walks)
     {
         var animation = Does(walks);
-        return animation == Stands && moves.Count > 0 && lodger is { state: State.Normal, Arriving: true } ? moves[GameManager.game._time.Hour % moves.Count] : animation;
+        return moves.Count > 0 && animation is (Stands or "jichu/zhaohu") && lodger is { state: State.Normal, Arriving: true } ? moves[GameManager.game._time.Hour % moves.Count] : animation;
     }
 
     string Does(bool walks)
