@@ -71,7 +71,7 @@ public sealed class SeasonGift : Control
     /// <summary>A piece of the season's suit.</summary>
     const int OfSuit = 4;
 
-    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136), second = new Ui.Cell().At(96, 90).Sized(72, 72);
+    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136), second = new Ui.Cell().At(98, 4).Sized(72, 72);
     FigureView? clerk;
     string name = "";
     bool taken;
@@ -96,9 +96,10 @@ public sealed class SeasonGift : Control
         var somebody = ConfigManager.Instance.GetCfgClerk(content.clerk);
         var thing = gift?.itemType ?? "";
         cell.Show(thing, gift?.itemNum ?? 0);
-        if (picture != "") cell.Picture = picture;
+        if (picture != "") (cell.Picture, cell.Count) = (picture, 0);
         second.Active = picture == "" && somebody == null && content.items.Count > 1;
-        if (second.Active) second.Show(content.items[1].itemType, content.items[1].itemNum);
+        if (second.Active) second.Show(content.items[1].itemType, content.items[1].itemNum > 1 ? content.items[1].itemNum : 0);
+        second.Quality = Quality.N;
         Look = somebody != null ? () => UICollectionClerkDetail.Show(somebody.id) : view == OfSuit ? () => UIRoomPreview.Show(UIGodZhanling.Suit) : () => UIBagItem.Show(thing);
         clerk?.Destroy();
         clerk = null;

@@ -74,7 +74,7 @@ public sealed class LodgerOfferDialog : Dialog
         var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
         Title = row.Name;
         _who.Show(row, "jichu/zhaohu");
-        _luggage.Refill(Luggage(offer));
+        _luggage.Refill(Luggage(offer).Select(thing => new Line(thing.Picture, thing.Name, thing.What)));
         ShowPrice(goods);
     }
 
@@ -87,17 +87,17 @@ public sealed class LodgerOfferDialog : Dialog
             : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足" : null;
     }
 
-    /// <summary>What he brings, a line for each.</summary>
-    internal static IEnumerable<Element> Luggage(CfgLodgerDLC offer)
+    /// <summary>What he brings: a room is let to him, and the rest he carries.</summary>
+    internal static IEnumerable<(string Picture, string Name, string What)> Luggage(CfgLodgerDLC offer)
     {
         var tables = ConfigManager.Instance;
         var pronoun = tables.GetCfgLodger(offer.lodger)!.Pronoun;
-        if (offer.lease > 0) yield return new Line("signs/lease", "能搬进来", "名片放在前台，随时请来");
+        if (offer.lease > 0) yield return ("signs/lease", "能搬进来", "名片放在前台，随时请来");
         var cloth = tables.GetCfgProp(offer.cloth);
-        if (cloth != null) yield return new Line(cloth.iconRes, cloth.Name, $"一身 {tables.GetReward(offer.id).items.Count(i => tables.GetCfgPropLodgerCloth(i.itemType) != null)} 件，{pronoun}穿正好");
-        if (tables.GetCfgUserAvatarBg(offer.af) is { } frame) yield return new Line(frame.rsrc, "新的头像框", "你的名片可以换上");
-        if (tables.GetCfgProp(offer.fid) is { } piece) yield return new Line(piece.iconRes, piece.Name, "摆在房间里");
-        if (offer.effect.Count > 0) yield return new Line("signs/cheer", $"{offer.effect.Count} 个动作", "穿着这一身，闲下来就做");
+        if (cloth != null) yield return (cloth.iconRes, cloth.Name, $"一身 {tables.GetReward(offer.id).items.Count(i => tables.GetCfgPropLodgerCloth(i.itemType) != null)} 件，{pronoun}穿正好");
+        if (tables.GetCfgUserAvatarBg(offer.af) is { } frame) yield return (frame.rsrc, "新的头像框", "你的名片可以换上");
+        if (tables.GetCfgProp(offer.fid) is { } piece) yield return (piece.iconRes, piece.Name, "摆在房间里");
+        if (offer.effect.Count > 0) yield return ("signs/cheer", $"{offer.effect.Count} 个动作", "穿着这一身，闲下来就做");
     }
 
     sealed class Line : Card
