@@ -30,20 +30,21 @@ public sealed class OfferStage : Element
     /// <summary>Why he can't be had any more.</summary>
     public string? Why => here();
     Func<string?> here = () => null;
+    static ApartmentData House => GameManager.selfGame.Apartment;
 
     /// <returns>False for goods that are neither somebody nor a car.</returns>
     public bool Show(CfgShopGoods goods)
     {
-        var (reward, house) = (goods.Rewards, GameManager.selfGame.Apartment);
+        var reward = goods.Rewards;
         if (reward.clerk != "")
         {
             ShowClerk(reward.clerk, goods.Words);
-            (Word, here) = ("录用", () => house._clerks.Values.Any(c => c.template == reward.clerk) ? "已经在这里上班了" : null);
+            (Word, here) = ("录用", () => House._clerks.Values.Any(c => c.template == reward.clerk) ? "已经在这里上班了" : null);
         }
         else if (reward.lodger != "")
         {
             ShowLodger(reward.lodger, goods.Words);
-            (Word, here) = ("请来住", () => house.LodgerExist(reward.lodger) ? "已经认识了" : null);
+            (Word, here) = ("请来住", () => House.LodgerExist(reward.lodger) ? "已经认识了" : null);
         }
         else if (reward.items is [{ itemType: var car }] && ConfigManager.Instance.GetCfgCarrier(car) != null)
         {

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 /// <summary>What the statue takes to rise to its next level.</summary>
 public sealed class UIGodStatue : Panel<UIGodStatue>
 {
-    readonly EmberDialog _embers = new() { OnAdd = GameManager.network.StatueYangAddPower, OnSeek = () => UIGodStatueSoul.Show() };
+    readonly EmberDialog _embers = new() { OnAdd = add => GameManager.network.StatueYangAddPower(add), OnSeek = () => UIGodStatueSoul.Show() };
 
     protected override Element View()
     {
