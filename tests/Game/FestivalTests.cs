@@ -57,14 +57,18 @@ public sealed class FestivalTests
 
         // Its shops tell when they close, and nothing is asked that can't be had any more.
         GoTo(player, 1, 7);
-        player.Step(20 * 60 * 60 - 40);
-        player.Wait(10);
-        Thank(player);
+        player.Wait(3);
         UIChristmas.Show();
         player.Wait(0.5f);
         player.Tap("礼包");
         player.Wait(0.5f);
         player.Picture("winter-last-day");
+        UIChristmas.Dismiss();
+        player.Step(20 * 60 * 60 - 40);
+        player.Wait(10);
+        Thank(player);
+        UIChristmas.Show();
+        player.Wait(0.5f);
         player.Tap("红纸小包");
         player.Wait(0.5f);
         player.Wait(40);
