@@ -82,6 +82,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
         _num.Value = 1;
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
+        _asked = false;
         if (!Shops.IsShopValid(Row.shopId)) Ask();
         if (!Row.IsRmd && Row.CurrencyID == "M1" && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
