@@ -64,6 +64,32 @@ public sealed class UiTalkTests
         player.NoErrors();
     }
 
+    /// <summary>Three tell a story in a room, which is their stage in a wide window; whoever reads quickly sees each new line whole.</summary>
+    [Fact]
+    public void All_who_speak_stand_there_from_the_beginning()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(room => room.Lodger > 0));
+        UIConversation.Show(("GS00202", null));
+        player.Wait(0.5f);
+        player.Picture("talk-at-home");
+        var talk = UIConversation.Shown!;
+        var lines = talk.First<Scroll>()!;
+        for (int i = 0; i < 14; i++)
+        {
+            Assert.Equal(3, talk.All<UIAgentInfo>().Count());
+            player.TapAt(new(540, 1300));
+        }
+        player.Wait(0.6f);
+        player.Picture("talk-three");
+        Assert.True(lines.Furthest.Y > 0);
+        Assert.Equal(lines.Furthest, lines.Offset);
+        player.Resize(540, 960);
+        player.Wait(0.2f);
+        player.NoErrors();
+    }
+
     public static TheoryData<AgentType, string, string> Everybody => new()
     {
         { AgentType.Lodger, "L004", "lodger" }, { AgentType.Clerk, "C002", "clerk" }, { AgentType.Clerk, "cook", "clerk" }, { AgentType.NPC, "NPC0005", "visitor-bird" },

@@ -27,6 +27,7 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         _page.Title = Tables.GetLodgerStoryProperty(What.Story)?.Name ?? "";
         _page.Skip = Close;
         _page.Clear();
+        _page.Gather(_lines.Select(SpeakerOf).OfType<Portrait>());
         AudioManager.PlayCustomBGM("Audio/BGM/Story");
         ShowLine(0);
     }

@@ -66,16 +66,19 @@ public sealed class TalkPage : Element, IEntrance
         Rise(1);
     }
 
+    /// <summary>These will speak, and listen until then.</summary>
+    public void Gather(IEnumerable<Portrait> speakers) => stage.Gather(speakers);
+
     /// <summary>Somebody says something.</summary>
     /// <param name="who">Null for the player.</param>
     /// <param name="then">When the player has read it.</param>
     /// <param name="last">The word on the button with which the talk ends. Until then he may look through it again.</param>
     public void Say(Portrait? who, string words, Action then, string? last = null)
     {
-        bool right = stage.LightUp(who);
+        int place = stage.LightUp(who);
         var own = GameManager.selfGame;
         Element face = who == null ? PlayerFaces.Of(own._avatar) : new Face(who.Figure, who.Skins);
-        saying = new Saying(face, who?.Name ?? own.PlayerName, words, right, right ? Pal.Coral : Pal.Sky) { Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 }.At(Side, end).Sized(View.Width - 2 * Side, 0);
+        saying = new Saying(face, who?.Name ?? own.PlayerName, words, place > 0, place switch { 0 => Pal.Sky, 1 => Pal.Coral, _ => Pal.Leaf }) { Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 }.At(Side, end).Sized(View.Width - 2 * Side, 0);
         saying.Characters = 0;
         lines.Add(saying);
         end += saying.Height + Gap;
@@ -140,7 +143,7 @@ public sealed class TalkPage : Element, IEntrance
         // In a tall window all of it stands on the lower edge.
         float low = View.Seen.Bottom - View.Height;
         sheet.Position.Y = top + low;
-        stage.Position.Y = low - stage.RiseFor(top);
+        stage.Stand(low - stage.RiseFor(top));
         choices.Position.Y = low;
         arrow.Position.Y = low - 28;
     }
@@ -180,6 +183,8 @@ public sealed class TalkPage : Element, IEntrance
     {
         saying!.Characters = (int)written;
         if (Writes) return;
+        // The touch that asked for all of the line has stopped the paper.
+        lines.GlideTo(lines.Furthest);
         stage.Rest();
         arrow.Active = next != null && farewell == null;
         if (farewell == null) return;
