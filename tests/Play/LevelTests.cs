@@ -59,6 +59,13 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
+    /// <summary>They come when all have waved.</summary>
+    static void TakeGifts(Player player)
+    {
+        player.Until(() => player.Texts().Contains("收下"), 5, "the gifts");
+        player.Tap("收下");
+    }
+
     /// <summary>The seed stall grows step by step, and who opens storeys is led up to them.</summary>
     [Theory, InlineData(15, "S1", "M0014"), InlineData(21, "S20", "S032"), InlineData(20, "S2", "A1114")]
     public void A_new_level_offers_what_can_be_had(int level, string kind, string opened)
@@ -70,8 +77,7 @@ public sealed class LevelTests
             me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(level)!.expTotal - me.Get<Purse>()["M17"]);
         });
         player.Tap("任务");
-        player.Wait(1);
-        player.Tap("收下");
+        TakeGifts(player);
         player.Wait(1);
         player.Picture($"level-{level}-offer");
         player.Tap("现在开放");
@@ -116,7 +122,7 @@ public sealed class LevelTests
         player.Wait(2);
         player.Picture("level-chapter-gift");
         Assert.Equal(2, GameManager.game.AptLv);
-        for (int i = 0; i < 2; i++) { player.Tap("收下"); player.Wait(1); }
+        for (int i = 0; i < 2; i++) { TakeGifts(player); player.Wait(1); }
         player.See("探险营地");
         player.Picture("level-second");
         player.NoErrors();

@@ -138,7 +138,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ADV_GET: UIManager.ShowReward(gifts, title: "额外挖到的", crown: Tables.GetCfgProp(about) is { } tool ? new Picture(tool.iconRes).Sized(220, 220) : null); break;
             case RewardReason.APARTMENT_LEVEL:
                 UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock,
-                "公寓升级了", new LevelMedal { Level = GameManager.selfGame.AptLv }); break;
+                "公寓升级了", prelude: new LevelStreet(GameManager.selfGame.AptLv)); break;
             default: UIManager.ShowReward(gifts); break;
         }
     }

@@ -15,8 +15,8 @@ partial class UIManager
     public static void ShowUnlockHint(Node target, string hint) => Tooltip.Follow(target, hint);
 
     /// <summary>What the player has just got, for him to take with a touch.</summary>
-    public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得", Element? crown = null) =>
-        UIReward.Show(new([.. props], taken, title, crown), CanvasLayer.Message);
+    public static void ShowReward(IEnumerable<PropData> props, Action? taken = null, string title = "获得", Element? crown = null, Prelude? prelude = null) =>
+        UIReward.Show(new([.. props], taken, title, crown, prelude), CanvasLayer.Message);
 
     public static void ShowReward(string prop, int num, Action? taken = null) => ShowReward([new(prop, num)], taken);
 }

@@ -16,7 +16,7 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
     /// <summary>So many of the things on the screen fly into the bag.</summary>
     const int Flying = 8;
 
-    public sealed record Haul(IReadOnlyList<PropData> Props, Action? Taken, string Title, Element? Crown);
+    public sealed record Haul(IReadOnlyList<PropData> Props, Action? Taken, string Title, Element? Crown, Prelude? Prelude);
 
     readonly Queue<Haul> _waiting = [];
     readonly Element _place = new Element().Fill();
@@ -40,8 +40,8 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
             // Nobody has to take an empty box.
             if (props.Length == 0 && extra == null) { App.Guard(haul.Taken); continue; }
             (_haul, game._roomFurnitureCollect) = (haul, null);
-            _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件"), haul.Crown));
-            AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
+            _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件"), haul.Crown, haul.Prelude));
+            if (haul.Prelude == null) AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
             base.Appear();
         }
     }

@@ -16,11 +16,14 @@ public sealed class Reward : Overlay
     readonly Shine shine;
     readonly List<Cell> cells;
     readonly Element? crown;
+    readonly Prelude? prelude;
 
     /// <param name="extra">One thing more, found on the way, and what is said of it.</param>
     /// <param name="crown">Above it all, where there is more to celebrate than the things.</param>
-    public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null, Element? crown = null)
+    /// <param name="prelude">Comes first; the things lie at its feet.</param>
+    public Reward(string title, IReadOnlyList<Cell> things, (Cell Thing, string Words)? extra = null, Element? crown = null, Prelude? prelude = null)
     {
+        if (prelude != null) Add(this.prelude = prelude);
         int lines = (things.Count + Line - 1) / Line;
         float room = Math.Min(lines, crown == null ? Most : MostCrowned) * Pitch, y = 104 + room;
         float high = y + (extra == null ? 0 : 220) + 178;
@@ -47,7 +50,8 @@ public sealed class Reward : Overlay
         foreach (var (x, bottom, size, turn) in new[] { (-420, false, 90, -14), (426, false, 110, 12), (470, true, 70, -8), (-470, true, 60, 16) })
             band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? -10 : 4).Around(Place.Centre));
         if (crown != null) band.Add(this.crown = crown.Sized(230, 230).Pin(Place.Top, 0, -180).Around(Place.Centre));
-        Veil.Tapped = Close;
+        if (prelude != null) (band.AnchorMin, band.AnchorMax, band.Pivot, band.Active) = (new(0, 1), new(1, 1), Place.Bottom, false);
+        Veil.Tapped = () => { if (band.Active) Close(); else prelude!.End(); };
     }
 
     protected override Element Front => band;
@@ -55,8 +59,20 @@ public sealed class Reward : Overlay
     protected override void OnTouchClick(Touch touch) => Veil.Tap();
     protected override bool TakesSecond(bool both) => false;
 
+    protected override void Tick()
+    {
+        base.Tick();
+        if (band.Active || prelude is not { Over: true }) return;
+        band.Active = true;
+        ComeAgain();
+    }
+
+    /// <summary>Over the roofs the sky is free.</summary>
+    public override float MessageAt(float high) => prelude != null ? 148 : base.MessageAt(high);
+
     protected override Tween Come()
     {
+        if (!band.Active) return Motion.FadeIn(prelude!, 0.2f);
         var fade = Motion.FadeIn(band, 0.12f);
         if (Motion.Less) return fade;
         shine.Open = 0;
