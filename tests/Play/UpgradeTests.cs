@@ -1,9 +1,28 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
 public sealed class UpgradeTests
 {
+    [Fact]
+    public void What_is_new_drops_in_and_all_else_stays()
+    {
+        using var player = new Player();
+        var garden = GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(0.5f);
+        var things = garden.All<Fixture>().ToDictionary(thing => thing, thing => thing.Position);
+        var changed = things.Keys.First(thing => thing.Thing.states?.Count(s => s.Value is { Length: > 0 } look && !look.Contains(' ')) > 1 && thing is { Look: Sprite, ShowsSky: false });
+        var before = new NewThings();
+        changed.State = changed.Thing.states!.First(s => s.Key != changed.State && s.Value is { Length: > 0 }).Key;
+        before.DropIn();
+        Assert.Equal([changed], things.Keys.Where(thing => thing.Position != things[thing]));
+        player.Wait(2);
+        Assert.Equal(things[changed], changed.Position);
+        player.NoErrors();
+    }
+
     /// <summary>Each is paid once, and the next level is another offer.</summary>
     [Fact]
     public void Shops_and_wardrobes_grow_level_by_level()

@@ -73,10 +73,11 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
         }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }
         var callback = _callback;
+        var before = new NewThings();
         _upgrade.Ask(() =>
         {
             AudioManager.PlayCustomAudioEffect(Done);
-            UIManager.ShowRise();
+            before.DropIn();
             callback?.Invoke();
         });
         Close();

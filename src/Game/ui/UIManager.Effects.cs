@@ -25,11 +25,12 @@ partial class UIManager
         _area = area;
     }
 
-    /// <summary>Something has risen a level: arrows climb over the middle of the view.</summary>
-    public static void ShowRise()
+    /// <summary>A number has risen: small arrows climb beside it.</summary>
+    public static void ShowRise(Element number)
     {
         if (Motion.Less) return;
-        var arrows = new FigureView("levelup") { TakesTouch = false }.Sized(720, 720).Pin(Place.Centre, 0, -120);
+        var (at, side) = (number.ScreenRect, 150);
+        var arrows = new FigureView("levelup") { TakesTouch = false }.Box(at.Right - side / 4, at.MidY - side * 0.6f, side, side);
         var rise = arrows.Player?.Play(0, "daiji", loop: false);
         App.Current.Canvas(CanvasLayer.Message).Add(arrows);
         arrows.Call(arrows.Destroy, rise?.Length ?? 0);

@@ -39,6 +39,9 @@ public sealed class ClerkFeeding : Element
         Add(right = new Round(Sign.Next, () => Leaf(1)) { Name = "foodRight", Sound = "page" }.At(904, 490));
     }
 
+    /// <summary>The number that rises.</summary>
+    public Element Level => level;
+
     public void Show(AgentClerkData clerk)
     {
         if (this.clerk != clerk) page = 0;

@@ -174,7 +174,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void OnClerkLvUp(string gid)
     {
         if (gid != _data?.gID) return;
-        UIManager.ShowRise();
+        UIManager.ShowRise(_levelDetail.Level);
         _clerk.PlaySkelOnce("zhengchang/tiao");
     }
 

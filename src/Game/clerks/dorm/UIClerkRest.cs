@@ -40,7 +40,7 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
     /// <summary>He plays, and then sits down.</summary>
     void OnClerkRestResult(int gained)
     {
-        if (gained > 0) UIManager.ShowRise();
+        if (gained > 0) UIManager.ShowRise(_spText);
         _clerk.PlaySkelOnce("zhengchang/tiao", "zhengchang/zuo");
     }
 }

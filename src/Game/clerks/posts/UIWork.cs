@@ -82,7 +82,7 @@ public sealed partial class UIWork : Panel<UIWork>
     void OnWorkLevelChange()
     {
         Refresh();
-        UIManager.ShowRise();
+        UIManager.ShowRise(_levelFrom);
         _agent.PlaySkelOnce("zhengchang/tiao");
         EventController.Invoke(EnumEvent.ReloadAgents);
     }
