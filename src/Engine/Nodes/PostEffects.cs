@@ -18,19 +18,19 @@ public sealed class PostCameraEffect(SKImageFilter mat) : PostEffectBase
 /// <summary>The picture swims for a while, as in a dream, and is still again.</summary>
 public sealed class TimeWrapPostEffect : PostEffectBase
 {
-    const int Grain = 128;
+    /// <summary>Height of a row that moves as one, and of a wave by its turn, in units of the view.</summary>
+    const float Row = 10, Long = 60;
 
     public float effectTime = 1;
-    public float scaleCurveFactor = 60, noiseCurveFactor = 0.4f;
+    public float scaleCurveFactor = 16, noiseCurveFactor = 2;
     public Func<float, float> scaleCurve = Swell, noiseCurve = static t => t;
 
-    SKShader? noiseTex;
     SKImageFilter? material;
 
     public float currentTime { get; private set; }
     /// <summary>How far points of the picture move.</summary>
     public float distortFactor { get; private set; }
-    /// <summary>How far the waves have drifted, in their own size.</summary>
+    /// <summary>How far the waves have drifted, in their own length.</summary>
     public float noiseFactor { get; private set; }
 
     static float Swell(float t) => MathF.Sin(t * MathF.PI);
@@ -61,32 +61,23 @@ public sealed class TimeWrapPostEffect : PostEffectBase
         material = null;
     }
 
-    public override SKImageFilter? _Material
+    public override SKImageFilter? _Material => distortFactor == 0 ? null : material ??= Waves();
+
+    /// <summary>Rows of the picture move to both sides, over the picture as it was, so that no edge shows. To move every point by itself takes a processor more than a second.</summary>
+    SKImageFilter Waves()
     {
-        get
+        var rows = new SKImageFilter[2 + (int)(View.Seen.Height / Row)];
+        rows[0] = SKImageFilter.CreateOffset(0, 0);
+        for (int i = 1; i < rows.Length; i++)
         {
-            if (distortFactor == 0) return null;
-            if (material != null) return material;
-            noiseTex ??= Noise();
-            using var waves = noiseTex.WithLocalMatrix(SKMatrix.CreateScaleTranslation(4, 4, 0, noiseFactor * Grain * 4));
-            using var map = SKImageFilter.CreateShader(waves, false);
-            return material = SKImageFilter.CreateDisplacementMapEffect(SKColorChannel.R, SKColorChannel.G, distortFactor, map, null);
+            float y = View.Seen.Top + (i - 1) * Row, at = y / Long + noiseFactor * MathF.Tau;
+            float aside = distortFactor * (0.6f * MathF.Sin(at) + 0.4f * MathF.Sin(2.3f * at + 1));
+            rows[i] = SKImageFilter.CreateOffset(aside, 0, null, new SKRect(View.Seen.Left, y, View.Seen.Right, y + Row));
         }
+        var waves = SKImageFilter.CreateMerge(rows);
+        foreach (var row in rows) row.Dispose();
+        return waves;
     }
 
-    /// <summary>Made once: to work it out for every point of every frame would take too long.</summary>
-    static SKShader Noise()
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(Grain, Grain));
-        using var paint = new SKPaint { Shader = SKShader.CreatePerlinNoiseTurbulence(1f / 32, 1f / 32, 1, 7, new SKSizeI(Grain, Grain)) };
-        surface.Canvas.DrawPaint(paint);
-        using var image = surface.Snapshot();
-        return image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear));
-    }
-
-    protected override void OnDestroyed()
-    {
-        Set(0, 0);
-        noiseTex?.Dispose();
-    }
+    protected override void OnDestroyed() => Set(0, 0);
 }

@@ -29,10 +29,11 @@ public sealed class UIGroundUnlock : Panel<UIGroundUnlock, string>
         if (Row is not { } row) return;
         var (currency, price) = row.costCurMap.First();
         if (price - UIProp.Owned(currency) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
+        var before = new NewThings();
         GameManager.network.PlantUnlock(row.pos, What, () =>
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
-            UIManager.ShowRise();
+            before.DropIn();
         });
         Close();
     }

@@ -9,6 +9,7 @@ namespace Lamplight.Game;
 public sealed class AreaVisit() : AreaScene(EnumArea.Visit)
 {
     const string GateSound = "meishu/yinxiao/chuanmen/ShiKongMen";
+    const float Swims = 1.4f;
     const int Ready = 3;
     const long Grows = 8 * 60 * 60_000;
 
@@ -45,7 +46,27 @@ public sealed class AreaVisit() : AreaScene(EnumArea.Visit)
         var door = (this["door"]!.Look as Figure)?.Player;
         door?.Play(0, "dianji", false);
         door?.Queue(0, "kai");
-        Call(() => AudioManager.PlayCustomAudioEffect(GateSound), 0.8f);
+        Call(() =>
+        {
+            AudioManager.PlayCustomAudioEffect(GateSound);
+            if (!Motion.Less) Swim();
+        }, 0.8f);
+    }
+
+    /// <summary>Light whirls out of the door, and all that stands near it trembles.</summary>
+    void Swim()
+    {
+        Add(new Swirl("visit/swirl") { Depth = -30 }.At(this["door"]!.Position.X, 2.2f));
+        var warp = new TimeWrapPostEffect { effectTime = Swims };
+        Add(warp);
+        warp.StartEffect();
+        App.Current.World.Camera.Effect = warp;
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        App.Current.World.Camera.Effect = null;
     }
 }
 
