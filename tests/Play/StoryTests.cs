@@ -139,6 +139,11 @@ public sealed class StoryTests : IDisposable
         player.Picture("letter-opens");
         player.Wait(1);
         player.Picture("letter-card");
+        player.Tap("card");
+        player.See("座位靠窗");
+        player.Picture("letter-story-card");
+        player.Tap("继续");
+        player.See("钟守正的信");
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>A picture out of a story, until the player has seen enough of it; then the story goes on.</summary>
 public sealed class UIStoryCard : Panel<UIStoryCard, (string Picture, Action? Done, string Text)>
 {
-    readonly Print _image = new Print().Sized(784, 784).Centred();
+    readonly Print _image = new Print().Sized(440, 440).Centred();
     readonly Paragraph _text = new() { Align = Place.Top };
 
     protected override Element View() => new Dialog("故事", new Button("继续", Close, Kind.Main)) { _image, _text };

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -7,11 +8,13 @@ namespace Lamplight.Game;
 public sealed class UIWishLetter : Panel<UIWishLetter, string>
 {
     readonly LetterPaper _paper = new();
-    readonly Picture _image = new Picture { Turn = -4 }.Box(286, 900, 400, 400);
+    readonly Picture _image = new Picture { Turn = -4 }.Fill();
+    readonly Pressable _card = new Pressable { Name = "card" }.Box(286, 900, 400, 400);
 
     protected override Element View()
     {
-        _paper.Add(_image);
+        _card.Add(_image);
+        _paper.Add(_card);
         return _paper;
     }
 
@@ -23,8 +26,10 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
         string words = string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), sender = tables.GetCfgLodgerbyStoryId(What)?.Name ?? "";
         // Some have signed it already.
         _paper.Write(tables.GetLodgerStoryProperty(What)?.Name ?? "", words, words.EndsWith(sender) ? "" : sender, card != null ? 6 : 10);
-        _image.Active = card != null;
+        _card.Active = card != null;
         _image.Source = card?.iconRes ?? "";
+        // On its back stands something, too.
+        _card.Tapped = () => UIStoryCard.Show((card!.iconRes, null, $"{card.Name}\n{card.Desc}"), CanvasLayer.Message);
         _paper.Enclose(card != null ? tables.GetCfgLodgerbyStoryId(What) : null);
     }
 
