@@ -10,10 +10,10 @@ public sealed class LevelStreet : Prelude
 {
     /// <summary>Seconds after which the window is lit, the first one looks out, the next one, the medal falls, and the things come.</summary>
     const float Lit = 0.5f, Out = 0.9f, Next = 0.12f, Falls = 1.7f, Ends = 2.8f;
-    /// <summary>Somebody in a window, and so much of him.</summary>
+    /// <summary>How high somebody is, how much of him leans out, and the room for it over a sill.</summary>
     const float Tall = 250, Seen = 158, Room = 220;
     const float Medal = 136, Door = 1262, Drop = 180;
-    /// <summary>So far the street sinks down when the things lie before it.</summary>
+    /// <summary>So far the street rises when the things lie before it.</summary>
     const float Gives = 250;
 
     /// <summary>Middle of the sill: the newly lit window, then the others.</summary>
@@ -50,7 +50,7 @@ public sealed class LevelStreet : Prelude
             TravelStage.GoOn(canvas, "pictures/title" + part, new(from, end, to, View.Seen.Bottom), alpha);
     }
 
-    protected override float Length => Motion.Less ? 0 : Ends;
+    protected override float Length => Ends;
     protected override bool Opaque => true;
 
     protected override void Show(float time, float before)

@@ -18,7 +18,7 @@ public abstract class Prelude : Element
     /// <param name="before">The time of the frame before.</param>
     protected abstract void Show(float time, float before);
 
-    protected override void OnActivated() => Show(time = 0, 0);
+    protected override void OnActivated() => Show(time = Motion.Less ? float.MaxValue : 0, 0);
 
     protected override void Tick()
     {

@@ -149,7 +149,8 @@ sealed class TalkGround : Element
             // People would stand there twice, and what floats through the air would hang in it.
             Node[] moving = [.. room.All<People>(), .. room.All<Particles>()];
             foreach (var one in moving) one.Hidden = true;
-            camera.Effect = new PostCameraEffect(SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp));
+            using var soft = SKImageFilter.CreateBlur(Blur, Blur, SKShaderTileMode.Clamp);
+            camera.Effect = new PostCameraEffect(soft);
             Image = app.Picture(part, app.PixelScale);
             camera.Effect = null;
             foreach (var one in moving) one.Hidden = false;
@@ -164,6 +165,10 @@ sealed class TalkGround : Element
             Image = null;
         }
 
-        protected override void OnDeactivated() => Drop();
+        protected override void OnDeactivated()
+        {
+            room = null;
+            Drop();
+        }
     }
 }
