@@ -11,6 +11,13 @@ public sealed class LocalAccount
     public int Level;
 
     public string Title => Name == "" ? "公寓 " + Uid : Name;
+
+    /// <summary>Whether the server at this address knows the house. It is not shown the key; null when it says nothing.</summary>
+    public void AskForProof(Action<bool?> told)
+    {
+        var question = LocalAccounts.NewKey();
+        WebPages.Ask("/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.proof == HouseProof.Of(HouseProof.Hash(Key), question) : null), ("uid", Uid), ("ask", question));
+    }
 }
 
 /// <summary>

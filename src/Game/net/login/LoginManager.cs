@@ -14,6 +14,7 @@ public sealed class LoginManager
     readonly NetworkManager network;
     bool loginDoing, clear, asks, refused;
     string phone = "", number = "";
+    int knock;
 
     /// <summary>Null where the server is not the player's own.</summary>
     public Func<List<LocalAccount>>? FindHouses { get; set; }
@@ -31,6 +32,7 @@ public sealed class LoginManager
         // Before anything else the server has to know whose requests these are, or it might do one of them again.
         network.SendCustomMessage("BRINMAR_SDK_LOGIN", new JsonObject { ["deviceid"] = network.Run, ["channelid"] = Updates.Channel });
         loginDoing = false;
+        knock++;
         TryLogin();
     }
 
@@ -45,9 +47,29 @@ public sealed class LoginManager
         if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
         loginDoing = true;
         if (number != "") { network.LoginByTest(number); return; }
+        if (GameManager.Instance.Elsewhere && account.Uid != "") Recognise(account);
+        else Login(account);
+    }
+
+    void Login(LocalAccount account)
+    {
         // The name of an account of this computer is the beginning of its key.
         if (account.Phone == "") network.LoginByBrinmar(account.Key[..8], account.Key, clear);
         else network.LoginByKey(account.Uid, account.Key);
+    }
+
+    /// <summary>Behind an address may be somebody else since the line broke. He is not shown the key.</summary>
+    void Recognise(LocalAccount account)
+    {
+        int mine = ++knock;
+        account.AskForProof(knows =>
+        {
+            if (mine != knock || !loginDoing || !network.Connected) return;
+            if (knows == true) Login(account);
+            else if (knows == null) network.OnNetworkError(new IOException("the server does not say whether it knows the house"));
+            else if (account.Phone != "" || GameManager.Instance.Travel is not { } travel) network.Tell(new LOGIN_FAIL_Data { ret = LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
+            else MessageBox.Tell("不是原来的地方", "这个地址换了一台服务器，\n那里不认识你的公寓。", () => travel(network.HomeUrl), "去看看", CanvasLayer.Network);
+        });
     }
 
     /// <summary>With the present login the house begins anew.</summary>

@@ -24,11 +24,11 @@ partial class UIUpdate
             LocalAccount? proved = null;
             foreach (var house in known.Houses)
             {
-                var question = LocalAccounts.NewKey();
-                var call = WebPages.Ask("/house", null, ("uid", house.Uid), ("ask", question));
-                yield return Wait.Until(() => call.IsOver);
-                if (WebPages.Understand<HouseProof>(call) is not { } answer) { Ask("获取服务器数据失败，是否重试?"); yield break; }
-                if (answer.proof == HouseProof.Of(HouseProof.Hash(house.Key), question)) { proved = house; break; }
+                (bool over, bool? knows) = (false, null);
+                house.AskForProof(answer => (over, knows) = (true, answer));
+                yield return Wait.Until(() => over);
+                if (knows == null) { Ask("获取服务器数据失败，是否重试?"); yield break; }
+                if (knows == true) { proved = house; break; }
             }
             if (proved == null) continue;
             bool? agreed = known.IsAt(address) ? true : null;
@@ -39,7 +39,8 @@ partial class UIUpdate
             server = known;
             break;
         }
-        server ??= same.Find(s => s.IsAt(address) && (number == "" || s.Houses.Count == 0)) ?? KnownServer.New(address, number);
+        // The key of a house with a telephone may be an old one, and nobody is shown it without a proof.
+        server ??= same.Find(s => s.IsAt(address) && (number == "" || s.Houses.TrueForAll(h => h.Phone != ""))) ?? KnownServer.New(address, number);
         server.Enter(address);
     }
 }
