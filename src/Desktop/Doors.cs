@@ -6,7 +6,7 @@ namespace Lamplight.Desktop;
 
 static class Doors
 {
-    /// <summary>What friends may write to come to a place: where it is open to all, each address of this computer.</summary>
+    /// <summary>What friends may write to come to a place: where it is open to all, each address that this computer has for others.</summary>
     public static string Of(Socket place)
     {
         var at = (IPEndPoint)place.LocalEndPoint!;
@@ -15,8 +15,8 @@ static class Doors
                   where card.OperationalStatus == OperationalStatus.Up
                   from address in card.GetIPProperties().UnicastAddresses
                   where address.Address.AddressFamily == AddressFamily.InterNetwork
-                  orderby IPAddress.IsLoopback(address.Address)
+                  where !IPAddress.IsLoopback(address.Address)
                   select $"{address.Address}:{at.Port}";
-        return string.Join(", ", own);
+        return string.Join(", ", own.DefaultIfEmpty($"localhost:{at.Port}"));
     }
 }

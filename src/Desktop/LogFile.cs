@@ -2,7 +2,7 @@ using Lamplight.Engine;
 
 namespace Lamplight.Desktop;
 
-/// <summary>Keeps what the game says about itself: the present file, and the one before. Any thread may write.</summary>
+/// <summary>Keeps what the game says about itself: the present file, and the one before. Any thread may write. Codes for telephones stand there, too, so nobody else may read it.</summary>
 sealed class LogFile : IDisposable
 {
     /// <summary>Characters after which another file begins.</summary>
@@ -22,7 +22,9 @@ sealed class LogFile : IDisposable
     StreamWriter Begin()
     {
         if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
-        return new StreamWriter(path) { AutoFlush = true };
+        var own = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.Read };
+        if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new StreamWriter(path, own) { AutoFlush = true };
     }
 
     /// <summary>What a full disk does not take is lost: nobody may fail because he has something to say.</summary>

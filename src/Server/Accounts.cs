@@ -19,7 +19,7 @@ sealed partial class Accounts : IDisposable
 
     public Accounts(string? file)
     {
-        if (file != null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        if (file != null) Prepare(file);
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
         database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = 2 }.ToString());
         database.Open();
@@ -39,6 +39,14 @@ sealed partial class Accounts : IDisposable
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
+    }
+
+    /// <summary>Letters and chats lie in there: a new file, and all that the library puts beside it, is for this user of the computer alone.</summary>
+    static void Prepare(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        if (OperatingSystem.IsWindows() || File.Exists(file)) return;
+        using var fresh = new FileStream(file, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite });
     }
 
     /// <param name="name">How the player is known where he comes from: a phone number, an account of his machine.</param>

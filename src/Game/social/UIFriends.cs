@@ -32,7 +32,7 @@ public sealed class UIFriends : Panel<UIFriends>
         var window = new Window("好友")
         {
             (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
-            (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh() }), _count }),
+            (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh(), OnEnter = OnFilterEnter }), _count }),
             (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20) { OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
             _result,
             (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
@@ -93,7 +93,7 @@ public sealed class UIFriends : Panel<UIFriends>
             List when wanted != "" => ("好友里没有这位", "还不认识的人，去「申请」里按编号找"),
             List => ("还没有好友", "去「申请」里找找看吧"),
             Requests => ("还没有人敲门", "也可以输入编号，先去认识别人"),
-            _ when !GameManager.Instance.Elsewhere => ("这是你的编号", "公寓只开在这台电脑里，别处的朋友还搜不到"),
+            _ when GameManager.Instance is { Elsewhere: false, Doors: "" } => ("这是你的编号", "公寓只开在这台电脑里，别处的朋友还搜不到"),
             _ => ("把编号告诉朋友", "他在「申请」里就能找到你"),
         };
         if (tab == List) _friends.Reload(_data.Count);
@@ -102,6 +102,16 @@ public sealed class UIFriends : Panel<UIFriends>
     }
 
     // ---- finding others -----------------------------------------------------------------------------
+
+    /// <summary>A number that is none of a friend's may be somebody's whom the player is looking for.</summary>
+    void OnFilterEnter()
+    {
+        var id = _filter.Text.Trim();
+        if (_data.Count > 0 || id == "" || !id.All(char.IsAsciiDigit)) return;
+        (_filter.Text, _input.Text) = ("", id);
+        _tabs.Select(Requests);
+        OnSearchClick();
+    }
 
     void OnSearchClick()
     {

@@ -22,7 +22,8 @@ public sealed class TownDialog : Dialog
         if (GameManager.Instance.Doors is { Length: > 0 } doors) Add(new Paragraph($"你的门开着，朋友写这个地址就能来：{doors}"));
         Add(_address);
         if (away) Add(new ListRow(new Picture("signs/go-home"), "回家", "自己的镇上", () => Go("")));
-        foreach (var server in KnownServer.Read().Where(s => s.Address != "" && !(away && s.Place == GameManager.Instance.Place)).Take(MostShown))
+        // Several may have stood at one address; the last one does now.
+        foreach (var server in KnownServer.Read().Where(s => s.Address != "" && !(away && s.Address == GameManager.network.HomeUrl)).DistinctBy(s => s.Address).Take(MostShown))
             Add(new ListRow(new Picture("signs/address-book"), KnownServer.Plain(server.Address), server.Houses is [var house, ..] ? house.Title : "", () => Go(server.Address)));
         Add(new Space(8));
     }
