@@ -68,7 +68,7 @@ public sealed class LessonDeedTests
         Assert.False(Do("CheckExploreCar"));
         var car = game._exploreData._carrierMap["Car101"] = new() { carId = "Car101" };
         Assert.True(Do("CheckExploreCar"));
-        string fight = ConfigManager.Instance._cfgExploreEvents.First(e => e.eventType == 2).id;
+        string fight = ConfigManager.Instance._cfgExploreEvents.First(e => e.eventType == TripEvent.Fight).id;
         car.events.Add(new() { eventId = fight, isSuccess = -1 });
         Assert.False(Do("OnExploreReportBattleCheck"));
         car.events.Add(new() { eventId = fight, isSuccess = 1 });

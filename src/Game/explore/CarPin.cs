@@ -20,7 +20,7 @@ sealed class CarPin : Element
     {
         Active = trip != null;
         if (trip == null) return;
-        pin.Source = trip.status == CarrierInfo.Out ? "explore/pin-car" : "explore/pin-car-home";
+        pin.Source = trip.status == ADV_OUT_Data.Out ? "explore/pin-car" : "explore/pin-car-home";
         car.Source = ConfigManager.Instance.GetCfgCarrier(trip.carId)!.res;
     }
 }

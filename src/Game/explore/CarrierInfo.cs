@@ -34,9 +34,7 @@ public sealed class CarrierInfo
         }
     }
 
-    public const int Out = 1, Recalled = 2, Home = 3;
-
-    public bool IsOver => status == Home;
+    public bool IsOver => status == ADV_OUT_Data.Home;
     public bool HaveItem(string item) => items.Contains(item);
 
     /// <summary>The team is called after the first of them.</summary>

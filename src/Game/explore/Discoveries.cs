@@ -5,24 +5,21 @@ namespace Lamplight.Game;
 /// <summary>What teams find on the way: how it is marked on the map, and what opens when the player touches it.</summary>
 static class Discoveries
 {
-    const int Fight = 2, Discovery = 3;
-    const int Errand = 1, Lodger = 2, Story = 3, Shop = 4, Area = 5, Intruder = 6, Pond = 7;
-
     extension(CfgExploreEvent row)
     {
         /// <summary>The id of what has opened, without its kind.</summary>
         public string Opened => row.successReward[(row.successReward.IndexOf(',') + 1)..];
 
-        public bool IsFight => row.eventType == Fight;
+        public bool IsFight => row.eventType == TripEvent.Fight;
         /// <summary>A story, a place, a shop, a pond, or news of somebody.</summary>
-        public bool IsDiscovery => row.eventType == Discovery;
-        public bool IsErrand => row.showType == Errand && row.task != "";
+        public bool IsDiscovery => row.eventType == TripEvent.Discovery;
+        public bool IsErrand => row.showType == TripFind.Errand && row.task != "";
 
         /// <summary>Said wherever the player is, when it happens.</summary>
         public string? News(int result) => row.eventType switch
         {
-            Fight when result < 0 => "探险过程中出现[战斗]",
-            Discovery => row.showType switch { Lodger => "探险中获得[住客情报]", Story => "探险中触发新的[剧情]", Area => "探险中发现新的[区域]", Pond => "探险中发现新的[鱼塘]", Intruder => "探险中遇见一位[熟人]", _ => null },
+            TripEvent.Fight when result < ADV_OUT_EVENT_Data.Lost => "探险过程中出现[战斗]",
+            TripEvent.Discovery => row.showType switch { TripFind.Lodger => "探险中获得[住客情报]", TripFind.Story => "探险中触发新的[剧情]", TripFind.Area => "探险中发现新的[区域]", TripFind.Pond => "探险中发现新的[鱼塘]", TripFind.Intruder => "探险中遇见一位[熟人]", _ => null },
             _ => null,
         };
 
@@ -32,29 +29,29 @@ static class Discoveries
 
         string Kind => row.showType switch
         {
-            Errand => "task",
-            Lodger => "lodger",
-            Story => "story",
-            Shop => "shop",
-            Area => "area",
-            Intruder => "intruder",
-            Pond => "pond",
+            TripFind.Errand => "task",
+            TripFind.Lodger => "lodger",
+            TripFind.Story => "story",
+            TripFind.Shop => "shop",
+            TripFind.Area => "area",
+            TripFind.Intruder => "intruder",
+            TripFind.Pond => "pond",
             _ => "treasure",
         };
 
         /// <summary>Whom it is about: a lodger, or somebody who has been in the house uninvited.</summary>
-        public Portrait? Somebody => row.showType switch { Lodger => Portrait.Of(AgentType.Lodger, row.successReward), Intruder => Portrait.Of(AgentType.Boar, row.Opened), _ => null };
+        public Portrait? Somebody => row.showType switch { TripFind.Lodger => Portrait.Of(AgentType.Lodger, row.successReward), TripFind.Intruder => Portrait.Of(AgentType.Boar, row.Opened), _ => null };
 
         /// <summary>A story of the place, or a letter that lay there.</summary>
-        public CfgCollection? Reading => row.showType == Story ? ConfigManager.Instance.GetCfgCollection(row.Opened) : null;
+        public CfgCollection? Reading => row.showType == TripFind.Story ? ConfigManager.Instance.GetCfgCollection(row.Opened) : null;
 
         /// <summary>Its picture and name, and the way to it.</summary>
         public (string Picture, string Title, string Name, string Way, Action Go) Found => row.showType switch
         {
-            Lodger => ("explore/find-lodger", "住客情报", row.Somebody?.Name ?? "", "", () => { }),
-            Intruder => ("explore/find-intruder", "远处的熟人", row.Somebody?.Name ?? "", "", () => { }),
-            Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Show(map.shopId)),
-            Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIFishArea.Show()),
+            TripFind.Lodger => ("explore/find-lodger", "住客情报", row.Somebody?.Name ?? "", "", () => { }),
+            TripFind.Intruder => ("explore/find-intruder", "远处的熟人", row.Somebody?.Name ?? "", "", () => { }),
+            TripFind.Shop when ConfigManager.Instance.GetCfgExploreMap(row.mapId) is { } map => ("explore/find-shop", "路边小店", $"{map.Name}的小店", "去逛逛", () => UIExploreStore.Show(map.shopId)),
+            TripFind.Pond => ("explore/find-pond", "新的鱼塘", ConfigManager.Instance.GetCfgFishArea(row.Opened)?.Name ?? "", "去看看", () => UIFishArea.Show()),
             _ => ("explore/find-area", "新的地方", ConfigManager.Instance.GetCfgExploreArea(row.Opened)?.Name ?? "", "去看看", () => UIExploreMapAreaDetail.Show(row.Opened)),
         };
     }

@@ -91,7 +91,6 @@ public sealed class ADV_OUT_EVENTS_Handler : ExploreHandler<ADV_OUT_EVENTS_Data>
 
 public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT_Data>
 {
-    const int Battle = 2, Done = 1;
     const string Area = "S6,";
 
     protected override void Handle(ADV_OUT_NEW_EVENT_Data d)
@@ -101,9 +100,9 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
-            if (row.eventType == Battle && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == 1, d.ne.nr.Props));
+            if (row.IsFight && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == ADV_OUT_EVENT_Data.Won, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
-            if (row.IsErrand && d.ne.ret == Done && d.ne.nr.Props is { Count: > 0 } thanks)
+            if (row.IsErrand && d.ne.ret == ADV_OUT_EVENT_Data.Won && d.ne.nr.Props is { Count: > 0 } thanks)
                 UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
             // What lies behind an opponent would tell how the fight ends.
             else if (UIExploreBattle.Shown == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
@@ -159,16 +158,14 @@ public sealed class ADV_TREASURE_BOX_Handler : ExploreHandler<ADV_TREASURE_BOX_D
 
 public sealed class ADV_GLOBAL_EVENT_Handler : ExploreHandler<ADV_GLOBAL_EVENT_Data>
 {
-    const int There = -1, Won = 1;
-
     protected override void Handle(ADV_GLOBAL_EVENT_Data d)
     {
         if (ConfigManager.Instance.GetCfgExploreEvent(d.eid) is not { } row) return;
-        if (d.ret == There) Explore.AddGlobalEvent(row);
-        else if (d.ret == Won) Explore.RemoveGlobalEvent(row.mapId);
+        if (d.ret == ADV_OUT_EVENT_Data.Waits) Explore.AddGlobalEvent(row);
+        else if (d.ret == ADV_OUT_EVENT_Data.Won) Explore.RemoveGlobalEvent(row.mapId);
         TellRecipes(d.nr);
-        if (d.ret == Won && row.IsDiscovery && row.Somebody == null) Discoveries.Look(row);
-        if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.areaId, row.bossId, d.fd, d.ret == Won, d.nr.Props));
+        if (d.ret == ADV_OUT_EVENT_Data.Won && row.IsDiscovery && row.Somebody == null) Discoveries.Look(row);
+        if (d.fd.Count > 0) UIExploreBattle.Show(new([.. Explore._globalEventCats], row.areaId, row.bossId, d.fd, d.ret == ADV_OUT_EVENT_Data.Won, d.nr.Props));
         EventController.Invoke(EnumEvent.OnExploreGlobalEventChange, row.mapId);
     }
 }

@@ -39,7 +39,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
         if (Game._exploreData.GetCarByID(What) is not { IsOver: false } car) { Gone(); return; }
         int tickets = Game.GetCurrency(Ticket);
         (_car.Source, _name.Text) = (ConfigManager.Instance.GetCfgCarrier(What)!.res, car.Name);
-        (_btnBack.Active, _btnTicket.Active, _btnDiamond.Active) = (car.status == CarrierInfo.Out, tickets > 0, tickets == 0);
+        (_btnBack.Active, _btnTicket.Active, _btnDiamond.Active) = (car.status == ADV_OUT_Data.Out, tickets > 0, tickets == 0);
         _how.Text = _btnBack.Active ? "原路返回，走过的路要再走一遍；马上回来，剩下的路也算走完了。" : "它们已经在往回走了，不想等就让它们马上到家。";
         _btnDiamond.Text = $"{Price} 马上回来";
         _num.Colour = tickets > 0 || Game.MoneyCheck(Diamonds, Price) ? Pal.Muted : Pal.Brick.Dark;

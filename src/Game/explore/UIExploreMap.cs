@@ -130,7 +130,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         {
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
-            pin.Show(cars.Find(c => c.status == CarrierInfo.Out) ?? cars.FirstOrDefault());
+            pin.Show(cars.Find(c => c.status == ADV_OUT_Data.Out) ?? cars.FirstOrDefault());
             Dot = cars.Exists(c => c.Calls);
             Changed();
         }

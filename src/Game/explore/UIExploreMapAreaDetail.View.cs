@@ -142,7 +142,7 @@ partial class UIExploreMapAreaDetail
         var car = Car;
         (_mine.Active, _nobody.Active) = (car != null, car == null);
         if (car == null) return;
-        (_back.Active, _quick.Active, _clock.Active) = (car.status == CarrierInfo.Out, !car.IsOver, !car.IsOver);
+        (_back.Active, _quick.Active, _clock.Active) = (car.status == ADV_OUT_Data.Out, !car.IsOver, !car.IsOver);
         _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
         _events.Badge = car.Waiting.Any() ? $"{car.Waiting.Count()}" : null;
@@ -167,7 +167,7 @@ partial class UIExploreMapAreaDetail
         for (int i = 0; i < _tracks.Children.Count; i++) _tracks.Children[i].Active = (i + 1) * Stride < (_route.Count - 1) * gone;
         if (Car is not { } mine) return;
         _left.Text = Numbers.Left(mine.mapInfo.Timer);
-        _where.Text = mine.IsOver ? "回到营地了，等着卸货" : mine.status == CarrierInfo.Recalled ? "正在往回走" : $"正在{Area.Name}的路上";
+        _where.Text = mine.IsOver ? "回到营地了，等着卸货" : mine.status == ADV_OUT_Data.Recalled ? "正在往回走" : $"正在{Area.Name}的路上";
     }
 
     /// <summary>A station: open with its name, or locked. The one who bars the next stretch stands on it.</summary>

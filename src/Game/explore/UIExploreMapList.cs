@@ -71,10 +71,10 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
         public RaftBerth() : base(shrinks: true)
         {
             Stage.Add(raft);
-            Tapped = () => { if (Trip == null) UISingleDeparture.Show(); else UIExploreReport.Show(UISingleDeparture.Raft); };
+            Tapped = () => { if (Trip == null) UISingleDeparture.Show(); else UIExploreReport.Show(ADV_OUT_Data.Raft); };
         }
 
-        static CarrierInfo? Trip => GameManager.selfGame._exploreData.GetCarByID(UISingleDeparture.Raft);
+        static CarrierInfo? Trip => GameManager.selfGame._exploreData.GetCarByID(ADV_OUT_Data.Raft);
         public override string Says => words;
         protected override Vector2 Natural => new(152, 170);
 

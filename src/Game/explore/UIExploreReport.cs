@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIExploreReport : Panel<UIExploreReport, string>
 {
     const float Stage = 690, Foot = 1704;
-    const int Fights = 1, Wonders = 2, Battle = 2;
+    const int Fights = 1, Wonders = 2;
     /// <summary>An occasion for an offer.</summary>
     const int Home = 3;
 
@@ -85,9 +85,9 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
-        (_sea.Active, _scene.Active) = (What == UISingleDeparture.Raft, What != UISingleDeparture.Raft);
+        (_sea.Active, _scene.Active) = (What == ADV_OUT_Data.Raft, What != ADV_OUT_Data.Raft);
         if (_sea.Active) _sea.Show(car.clerks.FirstOrDefault() ?? "");
-        (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == CarrierInfo.Out ? 1 : -1, car.IsOver);
+        (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == ADV_OUT_Data.Out ? 1 : -1, car.IsOver);
         _scene.Show(car.mapInfo.areaId, car.clerks, GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
@@ -106,7 +106,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _left.Text = left > 0 ? Numbers.Left(left) : "到家了";
     }
 
-    static int TabOf(AdvEvent e) => e.Row switch { { eventType: Battle } => Fights, { eventType: 3 or 4 or 5 or 6 } => Wonders, _ => 0 };
+    static int TabOf(AdvEvent e) => e.Row?.eventType switch { null or TripEvent.Plain => 0, TripEvent.Fight => Fights, _ => Wonders };
 
     void ShowLog()
     {
@@ -144,7 +144,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     {
         if (Car is not { } car) return;
         if (car.IsOver) UIManager.ShowHint("探险车已经回来了", 3);
-        else if (car.status == CarrierInfo.Out) UIManager.ShowHint("需要先召回探险车", 3);
+        else if (car.status == ADV_OUT_Data.Out) UIManager.ShowHint("需要先召回探险车", 3);
         else GameManager.network.TestEval(TestCommand.AdvFinish, What);
     }
 
@@ -201,7 +201,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             var row = e.Row!;
             var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
             var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
-            if ((row.eventType == Battle ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
+            if ((row.IsFight ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
             var gifts = e.Rewards;
             bool below = Below(e);
             float high = below ? Tall - 124 : HeightOf(e);

@@ -1,12 +1,12 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>One clerk drifts away on a raft, to wherever the water takes him. It costs nothing and needs no car.</summary>
 public sealed class UISingleDeparture : Panel<UISingleDeparture>
 {
-    public const string Raft = "Raft";
     const float Paper = 820, Foot = 1728;
 
     readonly RaftStage _sea = new RaftStage().Fill();
@@ -63,7 +63,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         _sea.Leave(() =>
         {
             Hide();
-            UIExploreReport.Show(Raft);
+            UIExploreReport.Show(ADV_OUT_Data.Raft);
         });
     });
 }

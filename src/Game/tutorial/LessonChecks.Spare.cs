@@ -25,7 +25,7 @@ partial class LessonChecks
     }
     public static bool CheckExploreCar() => CheckExploreOut() && UINetworkWaiting.Shown == null;
     /// <summary>The first car has won a fight.</summary>
-    public static bool OnExploreReportBattleCheck() => Cars.GetCarByID("Car101")?.events.Exists(e => e is { Row.eventType: 2, isSuccess: 1 }) == true;
+    public static bool OnExploreReportBattleCheck() => Cars.GetCarByID("Car101")?.events.Exists(e => e is { Row.IsFight: true, isSuccess: ADV_OUT_EVENT_Data.Won }) == true;
     /// <summary>Every clerk is on his way already.</summary>
     public static bool DoExploreCatCheck() => UITeamDeparture.Shown is { } team && team.First<ClerkCard>() == null;
 

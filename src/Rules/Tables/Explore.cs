@@ -36,13 +36,19 @@ public sealed class CfgCarrierUpgrade : ConfigData
     public OrderedDictionary<string, int> spdCost = [], prpCost = [], trrCost = [];
 }
 
+public enum TripEvent { Plain = 1, Fight, Discovery, Dig, Chest, Errand }
+/// <summary>What is discovered, or who.</summary>
+public enum TripFind { Errand = 1, Lodger, Story, Shop, Area, Intruder, Pond }
+
 /// <summary>Something that happens on a trip.</summary>
 public sealed class CfgExploreEvent : ConfigData
 {
     public string id = "", mapId = "", areaId = "", pointId = "", bossId = "", successReward = "", needItem = "", find = "", task = "";
-    public int eventType, isGlobal, showType, actPoint;
+    public TripEvent eventType;
+    public TripFind showType;
+    public int isGlobal, actPoint;
 
-    public bool SpecialShow => eventType is 3 or 6;
+    public bool SpecialShow => eventType is TripEvent.Discovery or TripEvent.Errand;
     /// <summary>Number of the station where it happens.</summary>
     public int Station => actPoint > 0 ? actPoint : ConfigManager.Instance.GetCfgAdvPoint(pointId)?.pointNo ?? 0;
 }

@@ -28,9 +28,11 @@ public sealed class RewardReport
 /// <summary>A clerk after an event: his stamina, and whether he got lost.</summary>
 public sealed class CatChanged { public int lost, sp; }
 
-/// <summary>An event of a trip, numbered from 1. <see cref="ret"/>: 1 it went well, 0 it did not, -1 a fight that waits.</summary>
+/// <summary>An event of a trip, numbered from 1. <see cref="ret"/>: it went well, it did not, or it waits for the player.</summary>
 public sealed class ADV_OUT_EVENT_Data
 {
+    public const int Won = 1, Lost = 0, Waits = -1;
+
     public OrderedDictionary<string, CatChanged> dif = [];
     public string eid = "", tid = "";
     public int idx, ret;
@@ -40,11 +42,15 @@ public sealed class ADV_OUT_EVENT_Data
 }
 
 /// <summary>
-/// A car on its way. <see cref="st"/>: 1 out, 2 called back, 3 home again. <see cref="ies"/>: fights that wait, by the point where they do.
+/// A car on its way. <see cref="st"/>: out, called back, or home again. <see cref="ies"/>: fights that wait, by the point where they do.
 /// <see cref="ses"/>: events that wait to be looked at or answered, with the task that somebody has; and the event of a "chest".
 /// </summary>
 public sealed class ADV_OUT_Data
 {
+    public const int Out = 1, Recalled = 2, Home = 3;
+    /// <summary>Goes where it likes, with a single clerk.</summary>
+    public const string Raft = "Raft";
+
     public string aid = "", cid = "";
     public List<string> clks = [];
     public OrderedDictionary<string, int> its = [];
@@ -90,6 +96,6 @@ public sealed class ADV_OUT_FIGHT_Data { public string cid = "", pid = ""; }
 /// <summary>An answer to what waits in <see cref="ADV_OUT_Data.ses"/>, or clerks who go to meet somebody who roams about.</summary>
 public sealed class ADV_OUT_INTERACT_Data { public string eid = "", cid = ""; public int suc; public List<string> clerkIds = []; }
 public sealed class RAFT_START_Data { public string clerkId = ""; }
-/// <summary>Somebody who roams about a map: <see cref="ret"/> -1 he is there, 0 he has won, 1 he is gone.</summary>
+/// <summary>Somebody who roams about a map: <see cref="ret"/> as that of <see cref="ADV_OUT_EVENT_Data"/>.</summary>
 public sealed class ADV_GLOBAL_EVENT_Data { public string eid = ""; public List<ADV_FIGHT_Data> fd = []; public RewardReport nr = new(); public int ret; }
 public sealed class ADV_CAR_UPGRADE_Data { public string cid = ""; public int lv; }

@@ -5,9 +5,7 @@ namespace Lamplight.Server;
 // What happens on the way. Each place has its stations; at the last one somebody bars the way, and waits for the player to watch the fight.
 partial class Journeys
 {
-    const int Plain = 1, Battle = 2, Special = 3, Dig = 4, Chest = 5, Errand = 6;
-    const int SomebodyNew = 2, Story = 3, Market = 4;
-    const int Won = 1, Lost = 0, Waits = -1;
+    const int Won = ADV_OUT_EVENT_Data.Won, Lost = ADV_OUT_EVENT_Data.Lost, Waits = ADV_OUT_EVENT_Data.Waits;
     /// <summary>Stamina that an event and a lost fight cost each of them.</summary>
     const int Tiring = 2, Beaten = 8;
     /// <summary>A tool digs out one thing for so much of what it is worth.</summary>
@@ -26,18 +24,18 @@ partial class Journeys
         if (journey.told.cid == Raft)
             foreach (var part in new[] { journey.yield.T1, journey.yield.T2 })
                 foreach (var id in part.Keys.ToArray()) part[id] = (part[id] + 1) / 2;
-        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && (e.id.StartsWith("EY0") || e.id.StartsWith("EYN")) && (e.eventType == Plain || journey.told.cid != Raft));
+        var here = Server.Tables._cfgExploreEvents.FindAll(e => e.areaId == area.id && (e.id.StartsWith("EY0") || e.id.StartsWith("EYN")) && (e.eventType == TripEvent.Plain || journey.told.cid != Raft));
         foreach (var (station, i) in area.path.Select((station, i) => (station, i)))
         {
             var there = here.FindAll(e => e.Station == station);
             // Nobody passes the one who bars the way before he has been beaten once.
-            var plain = there.FindAll(e => e.eventType == Plain);
+            var plain = there.FindAll(e => e.eventType == TripEvent.Plain);
             var small = plain.OrderBy(e => Told.LastIndexOf(e.id)).ThenBy(_ => Server.Random.Next()).Take(2).ToList();
             Told.RemoveAll(id => small.Exists(e => e.id == id));
             Told.AddRange(small.Select(e => e.id));
-            List<CfgExploreEvent> events = [.. small, .. there.Where(e => e.eventType != Plain && Comes(journey, e) && !(e.eventType == Special && HasGuard(there)))];
+            List<CfgExploreEvent> events = [.. small, .. there.Where(e => e.eventType != TripEvent.Plain && Comes(journey, e) && !(e.eventType == TripEvent.Discovery && HasGuard(there)))];
             double from = (i + 0.4) / (area.path.Count + 0.4), step = 0.6 / (area.path.Count + 0.4) / Math.Max(1, events.Count);
-            foreach (var (e, k) in events.OrderBy(e => e.eventType == Battle).Select((e, k) => (e, k)))
+            foreach (var (e, k) in events.OrderBy(e => e.eventType == TripEvent.Fight).Select((e, k) => (e, k)))
                 journey.ahead.Add(new() { eid = e.id, at = (int)(seconds * (from + step * k)) });
         }
         journey.ahead.Sort((a, b) => a.at.CompareTo(b.at));
@@ -49,23 +47,23 @@ partial class Journeys
     {
         if (journey.told.cid == Raft || Get<Lessons>().IsDone(EnumTutorial.Explore) || Get<Switches>().Count(Opens.Beaten) > 0) return;
         if (Server.Tables.GetCfgExploreEvent("EYD001") is not { } first || first.areaId != area.id) return;
-        journey.ahead.RemoveAll(a => Server.Tables.GetCfgExploreEvent(a.eid) is { eventType: Battle } e && e.pointId == first.pointId);
+        journey.ahead.RemoveAll(a => Server.Tables.GetCfgExploreEvent(a.eid) is { eventType: TripEvent.Fight } e && e.pointId == first.pointId);
         journey.ahead.Insert(0, new() { eid = first.id });
     }
 
     bool HasGuard(List<CfgExploreEvent> there) => there.Exists(IsGuard);
-    bool IsGuard(CfgExploreEvent e) => e.eventType == Battle && Server.Tables.GetCfgAdvPoint(e.pointId)?.boss == e.bossId;
+    bool IsGuard(CfgExploreEvent e) => e.eventType == TripEvent.Fight && Server.Tables.GetCfgAdvPoint(e.pointId)?.boss == e.bossId;
 
     /// <summary>Whether it can happen on this trip: what is found once is not found again.</summary>
     bool Comes(Journey journey, CfgExploreEvent e)
     {
-        if (e.eventType == Dig) return BestTool(journey) != null;
+        if (e.eventType == TripEvent.Dig) return BestTool(journey) != null;
         if (e.needItem != "" && !journey.told.its.ContainsKey(e.needItem)) return false;
         return e.eventType switch
         {
-            Battle => IsGuard(e) || !Get<Switches>().IsOpen(Opens.Beaten, e.bossId) || Server.Random.Next(100) < Often,
-            Special => IsNew(e),
-            Chest or Errand => Server.Random.Next(100) < Often,
+            TripEvent.Fight => IsGuard(e) || !Get<Switches>().IsOpen(Opens.Beaten, e.bossId) || Server.Random.Next(100) < Often,
+            TripEvent.Discovery => IsNew(e),
+            TripEvent.Chest or TripEvent.Errand => Server.Random.Next(100) < Often,
             _ => true,
         };
     }
@@ -81,15 +79,15 @@ partial class Journeys
 
     internal bool IsNew(CfgExploreEvent e) => e.showType switch
     {
-        SomebodyNew => !Get<FrontDesk>().HasMet(e.successReward) && !All.Exists(j => j.met.Contains(e.successReward)),
-        Market => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
+        TripFind.Lodger => !Get<FrontDesk>().HasMet(e.successReward) && !All.Exists(j => j.met.Contains(e.successReward)),
+        TripFind.Shop => Server.Tables.GetCfgExploreMap(e.mapId) is { shopId: not "" } map && !Get<Switches>().IsOpen(Opens.Shop, map.shopId),
         _ => e.successReward.Split(',') is [var type, var id] && !Get<Switches>().IsOpen(type, id),
     };
 
     void Happen(Journey journey, CfgExploreEvent e)
     {
         // Another team has been quicker.
-        if (e.eventType == Special && !IsNew(e)) return;
+        if (e.eventType == TripEvent.Discovery && !IsNew(e)) return;
         var told = new ADV_OUT_EVENT_Data { eid = e.id, idx = journey.events.Count + 1, ret = Won, tid = e.task };
         journey.events.Add(told);
         if (IsGuard(e) && Get<Switches>().IsOpen(Opens.Landmark, e.pointId) && Fight(journey, e).Won)
@@ -112,35 +110,35 @@ partial class Journeys
         switch (e.eventType)
         {
             // A brawl on the roadside needs nobody to watch it.
-            case Battle:
+            case TripEvent.Fight:
                 told.ret = Fight(journey, e).Won ? Won : Lost;
                 if (told.ret == Won) Beat(e, told, "RD51");
                 break;
-            case Dig:
+            case TripEvent.Dig:
                 var tool = BestTool(journey)!;
                 Find(told, "RD51", tool.type / Digging);
                 journey.tool = tool.id;
                 Use(journey, tool.id);
                 journey.extra.Merge(told.nr);
                 break;
-            case Chest:
+            case TripEvent.Chest:
                 journey.told.ses["chest"] = e.id;
                 Send("ADV_TREASURE_BOX", new ADV_TREASURE_BOX_Data { cid = journey.told.cid });
                 break;
             // Somebody waits for an answer.
-            case Errand:
+            case TripEvent.Errand:
                 told.ret = Waits;
                 journey.told.ses[e.id] = e.task;
                 SendWaiting(journey);
                 break;
-            case Special: Discover(journey, e, told); break;
+            case TripEvent.Discovery: Discover(journey, e, told); break;
             default:
                 if (e.find != "") told.nr.T2[e.find] = 1;
                 break;
         }
         // What a place yields lies along the whole way.
-        if (e.eventType == Plain) Share(journey, told);
-        if (e.eventType != Dig) journey.told.tr.Merge(told.nr);
+        if (e.eventType == TripEvent.Plain) Share(journey, told);
+        if (e.eventType != TripEvent.Dig) journey.told.tr.Merge(told.nr);
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told });
         SendRewards(journey);
     }
@@ -185,7 +183,7 @@ partial class Journeys
     /// <summary>Deals what the place yields out over the plain events that are still to come.</summary>
     void Share(Journey journey, ADV_OUT_EVENT_Data told)
     {
-        int more = journey.ahead.Count(a => Server.Tables.GetCfgExploreEvent(a.eid)!.eventType == Plain) + 1;
+        int more = journey.ahead.Count(a => Server.Tables.GetCfgExploreEvent(a.eid)!.eventType == TripEvent.Plain) + 1;
         foreach (var (left, found) in new[] { (journey.yield.T1, told.nr.T1), (journey.yield.T2, told.nr.T2) })
             foreach (var id in left.Keys.ToArray())
             {
@@ -210,25 +208,25 @@ partial class Journeys
     /// <summary>News of somebody who would like to move in reaches the house with the car.</summary>
     void Open(Journey journey, CfgExploreEvent e, ADV_OUT_EVENT_Data told)
     {
-        if (e.showType == SomebodyNew) journey.met.Add(e.successReward);
+        if (e.showType == TripFind.Lodger) journey.met.Add(e.successReward);
         else Open(e, told.nr);
     }
 
     /// <summary>A new place, a story, a letter, a market, a pond, or an intruder who was seen far from the house.</summary>
     internal void Open(CfgExploreEvent e, RewardReport found)
     {
-        if (e.showType == Market && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
+        if (e.showType == TripFind.Shop && Server.Tables.GetCfgExploreMap(e.mapId) is { } map)
             Get<Switches>().Unlock(new[] { map.shopId, map.fShopId }.Where(s => s != "").Select(s => (Opens.Shop, s)));
         else if (e.successReward.Split(',') is [var type, var id])
         {
             Get<Switches>().Unlock((type, id));
             found.T7[e.successReward] = 1;
-            if (e.showType == Story) Get<Tasks>().Count(Deed.Collectables, 1, id);
+            if (e.showType == TripFind.Story) Get<Tasks>().Count(Deed.Collectables, 1, id);
         }
     }
 
     /// <summary>Stories and letters that lie about on the maps; each is found once.</summary>
-    internal int StillToFind => Server.Tables._cfgExploreEvents.Count(e => e is { eventType: Special, showType: Story, isGlobal: 0 } && IsNew(e));
+    internal int StillToFind => Server.Tables._cfgExploreEvents.Count(e => e is { eventType: TripEvent.Discovery, showType: TripFind.Story, isGlobal: 0 } && IsNew(e));
 
     /// <summary>A place is won with the last of those who bar the way there.</summary>
     [Counts(Deed.Conquests)]
@@ -259,7 +257,7 @@ partial class Journeys
     {
         var journey = Find(d.cid);
         Demand(journey.told.ies.Remove(d.pid), $"nobody waits at {d.pid}");
-        var told = journey.events.Last(t => t.ret == Waits && Server.Tables.GetCfgExploreEvent(t.eid) is { eventType: Battle } at && at.pointId == d.pid);
+        var told = journey.events.Last(t => t.ret == Waits && Server.Tables.GetCfgExploreEvent(t.eid) is { eventType: TripEvent.Fight } at && at.pointId == d.pid);
         var e = Server.Tables.GetCfgExploreEvent(told.eid)!;
         var fight = Fight(journey, e);
         SendWaiting(journey);
@@ -279,7 +277,7 @@ partial class Journeys
         journey.told.tr.Merge(told.nr);
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = journey.told.cid, ne = told, fd = rounds });
         SendRewards(journey);
-        foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == Special && b.needItem == "" && IsNew(b))) Happen(journey, behind);
+        foreach (var behind in Server.Tables._cfgExploreEvents.Where(b => b.pointId == e.pointId && b.eventType == TripEvent.Discovery && b.needItem == "" && IsNew(b))) Happen(journey, behind);
     }
 
     /// <summary>His spoils; of the first time also what he knows how to make. If he barred the way, it is free now.</summary>

@@ -9,8 +9,8 @@ namespace Lamplight.Server;
 [Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Collectables)]
 public sealed partial class Journeys : Topic
 {
-    const string Raft = "Raft", Ticket = "M8", Diamonds = "M2";
-    const int Out = 1, Recalled = 2, Home = 3, Exploring = 1;
+    const string Raft = ADV_OUT_Data.Raft, Ticket = "M8", Diamonds = "M2";
+    const int Out = ADV_OUT_Data.Out, Recalled = ADV_OUT_Data.Recalled, Home = ADV_OUT_Data.Home, Exploring = 1;
     const int Equipment = 1, Keepsake = 3, Tool = 4, Second = 1000, Minute = 60 * Second;
 
     /// <summary>Something that is going to happen, so many seconds after the start.</summary>

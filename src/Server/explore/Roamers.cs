@@ -6,8 +6,7 @@ namespace Lamplight.Server;
 public sealed class Roamers : Topic
 {
     const long Day = 86_400_000;
-    const int Fights = 2, SomebodyNew = 2;
-    const int Most = 3, There = -1, Lost = 0, Won = 1, Tiring = 8;
+    const int Most = 3, Tiring = 8;
 
     sealed class Visitor { public string id = ""; public bool gone; }
 
@@ -17,7 +16,7 @@ public sealed class Roamers : Topic
     {
         if (Guest.id != "") return;
         var places = Server.Tables._cfgExploreEvents.FindAll(e => e.isGlobal == 1 && Server.Tables.GetCfgExploreMap(e.mapId) is { } map && map.area.Exists(a => Get<Switches>().IsOpen(Opens.Land, a))
-            && (e.eventType == Fights || IsToBeHad(e)));
+            && (e.eventType == TripEvent.Fight || IsToBeHad(e)));
         if (places.Count == 0) return;
         // They take turns.
         Come(places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id);
@@ -31,17 +30,17 @@ public sealed class Roamers : Topic
     }
 
     /// <summary>Nobody is met before a car could go to where he lives.</summary>
-    bool IsToBeHad(CfgExploreEvent e) => Get<Journeys>().IsNew(e) && (e.showType != SomebodyNew || Get<Journeys>().CanMeet(e.successReward));
+    bool IsToBeHad(CfgExploreEvent e) => Get<Journeys>().IsNew(e) && (e.showType != TripFind.Lodger || Get<Journeys>().CanMeet(e.successReward));
 
     [Login(LoginStage.Rest)]
-    void Tell() { if (Guest is { id: not "", gone: false } guest) Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = guest.id, ret = There }); }
+    void Tell() { if (Guest is { id: not "", gone: false } guest) Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = guest.id, ret = ADV_OUT_EVENT_Data.Waits }); }
 
     /// <summary>False when the answer is meant for somebody else.</summary>
     internal bool Meet(ADV_OUT_INTERACT_Data d)
     {
         if (Server.Tables.GetCfgExploreEvent(d.eid) is not { isGlobal: 1 } e) return false;
         Demand(d.eid == Guest.id && !Guest.gone, $"{d.eid} is not there");
-        if (e.eventType != Fights) { Take(e); return true; }
+        if (e.eventType != TripEvent.Fight) { Take(e); return true; }
         Demand(d.clerkIds.Count is > 0 and <= Most && d.clerkIds.Distinct().Count() == d.clerkIds.Count, "one to three go");
         var team = d.clerkIds.ConvertAll(Get<Clerks>().Free);
         var fight = new Fight(Server.Tables, team, Server.Tables.GetCfgEnemy(e.bossId)!, Get<GameClock>().IsNight, Server.Random);
@@ -57,7 +56,7 @@ public sealed class Roamers : Topic
             foreach (var (id, count) in found.T2) Get<Bag>().Add(id, count);
         }
         foreach (var clerk in team) Get<Clerks>().Tire(clerk.gid, Tiring);
-        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, fd = fight.Rounds, nr = found, ret = fight.Won ? Won : Lost });
+        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, fd = fight.Rounds, nr = found, ret = fight.Won ? ADV_OUT_EVENT_Data.Won : ADV_OUT_EVENT_Data.Lost });
         return true;
     }
 
@@ -67,8 +66,8 @@ public sealed class Roamers : Topic
         Guest.gone = true;
         var found = new RewardReport();
         bool fresh = Get<Journeys>().IsNew(e);
-        if (fresh && e.showType != SomebodyNew) Get<Journeys>().Open(e, found);
-        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, nr = found, ret = Won });
-        if (fresh && e.showType == SomebodyNew) Get<Gifts>().Give([new() { rewardType = "T11", item = e.successReward, count = 1 }], RewardReason.ADV_EVENT);
+        if (fresh && e.showType != TripFind.Lodger) Get<Journeys>().Open(e, found);
+        Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, nr = found, ret = ADV_OUT_EVENT_Data.Won });
+        if (fresh && e.showType == TripFind.Lodger) Get<Gifts>().Give([new() { rewardType = "T11", item = e.successReward, count = 1 }], RewardReason.ADV_EVENT);
     }
 }
