@@ -237,7 +237,7 @@ public sealed class JourneyTests
         player.Picture("journey-recall");
         player.Tap("原路返回");
         player.Wait(0.6f);
-        Assert.Equal(CarrierInfo.Recalled, GameManager.selfGame._exploreData.GetCarByID("Car101")!.status);
+        Assert.Equal(ADV_OUT_Data.Recalled, GameManager.selfGame._exploreData.GetCarByID("Car101")!.status);
         player.Tap("马上回来");
         player.Wait(0.6f);
         player.Picture("journey-recall-diamonds");
@@ -271,7 +271,7 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         player.Tap("原路返回");
         player.Wait(0.6f);
-        Assert.Equal([CarrierInfo.Out, CarrierInfo.Out, CarrierInfo.Out, CarrierInfo.Recalled], cars.Select(car => GameManager.selfGame._exploreData.GetCarByID(car)!.status));
+        Assert.Equal([ADV_OUT_Data.Out, ADV_OUT_Data.Out, ADV_OUT_Data.Out, ADV_OUT_Data.Recalled], cars.Select(car => GameManager.selfGame._exploreData.GetCarByID(car)!.status));
         player.NoErrors();
     }
 

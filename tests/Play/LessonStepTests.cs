@@ -77,7 +77,7 @@ public sealed class LessonStepTests
     {
         using var player = new Player();
         var cars = GameManager.selfGame._exploreData._carrierMap;
-        cars["Car101"] = new() { carId = "Car101", status = CarrierInfo.Out };
+        cars["Car101"] = new() { carId = "Car101", status = ADV_OUT_Data.Out };
         var over = Begin(player, new() { kind = "WaitExplore", show = "Car101" });
         Assert.False(over());
         // Whoever is lost does not come home.

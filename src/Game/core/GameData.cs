@@ -98,7 +98,7 @@ public sealed partial class GameData
             _greets = true;
             // The name lets the others wait.
             if (!nameless) ProceedPopup();
-            _switchData.OfferLater(0);
+            _switchData.OfferLater(CfgTriggerGoods.Quiet);
         }
         ReturnToGame();
         if (!_greets && Apartment.activityResult != null) UIActivityResult.Show();

@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFight>
 {
     /// <summary>An occasion for an offer.</summary>
-    const int Defeat = 1;
     const int Across = 6;
 
     readonly Picture _head = new Picture().Sized(924, 582);
@@ -63,7 +62,7 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
     {
         base.OnDeactivated();
         if (What.Won) UIExploreUnlock.Tell();
-        else GameManager.selfGame._switchData.OfferLater(Defeat);
+        else GameManager.selfGame._switchData.OfferLater(CfgTriggerGoods.Defeat);
     }
 
     void ToCanStore()

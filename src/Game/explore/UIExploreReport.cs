@@ -10,7 +10,6 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     const float Stage = 690, Foot = 1704;
     const int Fights = 1, Wonders = 2;
     /// <summary>An occasion for an offer.</summary>
-    const int Home = 3;
 
     readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
     readonly RaftStage _sea = new RaftStage().Fill();
@@ -159,7 +158,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         GameManager.storage.ClearExploreEvent(What);
         Hide();
         // One thing at a time.
-        if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.OfferLater(Home);
+        if (!UIExploreUnlock.Tell()) GameManager.selfGame._switchData.OfferLater(CfgTriggerGoods.Home);
     });
 
     /// <summary>A line of the log: who tells it, what has happened, what was found.</summary>

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 /// <summary>The garden of one player: which grounds he has, and what grows there. How far it has grown follows from the time.</summary>
 public sealed class PlantData
 {
-    public const string Beds = "ST1", Trees = "ST2";
+    public const string Beds = CfgSeed.Beds, Trees = CfgSeed.Trees;
 
     readonly Dictionary<(string Kind, int Pos), Plot> plots = [];
 

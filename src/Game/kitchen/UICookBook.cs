@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
 public sealed partial class UICookBook : Panel<UICookBook>
 {
-    internal const int Snack = 1;
     const int Pans = 8, PansInRow = 4, Few = 3;
     const float Cooks = 1;
     const string Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
@@ -78,7 +77,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     public override void Refresh()
     {
-        _cookItems = Recipes(Snack);
+        _cookItems = Recipes(CfgFood.Snack);
         _foodScroll.Reload(_cookItems.Count);
         for (int i = 0; i < Pans; i++)
         {

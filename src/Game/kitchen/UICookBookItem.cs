@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class UICookBookItem : Part
 {
     const float Low = 176, High = 216, Unfolded = 316;
-    const int Snack = 1, MostMaterials = 4;
+    const int MostMaterials = 4;
 
     readonly UIProp dish = new();
     readonly Strong name = new();
@@ -43,7 +43,7 @@ public sealed class UICookBookItem : Part
         Add(fans.Box(20, 206, 948, 92));
     }
 
-    public static float HeightOf(CfgFood row, bool locked, bool expanded) => locked || row.foodType != Snack ? Low : expanded ? Unfolded : High;
+    public static float HeightOf(CfgFood row, bool locked, bool expanded) => locked || row.foodType != CfgFood.Snack ? Low : expanded ? Unfolded : High;
 
     public override string Says => name.Text;
     protected override System.Numerics.Vector2 Natural => new(0, High);
@@ -56,7 +56,7 @@ public sealed class UICookBookItem : Part
         (this.row, this.locked) = (row, locked);
         var tables = ConfigManager.Instance;
         var food = tables.GetCfgFoodDetail(row.foodId);
-        bool snack = row.foodType == Snack;
+        bool snack = row.foodType == CfgFood.Snack;
         dish.Show(row.foodId);
         (make.Name, unlock.Name) = ("make-" + row.foodId, "learn-" + row.foodId);
         (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);

@@ -10,7 +10,6 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class UICookServe : Panel<UICookServe>
 {
-    internal const int ForGuests = 2;
     const int MostWaiting = 3;
     const float Top = 760, Cooks = 2.6f;
 
@@ -77,7 +76,7 @@ public sealed class UICookServe : Panel<UICookServe>
     {
         // After a broken line he is not the same any more.
         if (_lodger != null && GameManager.game.Apartment.LodgerGet(_lodger.templateID) != _lodger) (_lodger, _wish) = (null, null);
-        var dishes = UICookBook.Recipes(ForGuests);
+        var dishes = UICookBook.Recipes(CfgFood.ForGuests);
         _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_wish != null ? _wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
@@ -113,7 +112,7 @@ public sealed class UICookServe : Panel<UICookServe>
 
     /// <summary>With something that a dish helps against.</summary>
     static bool IsIll(AgentLodgerData? lodger) => lodger != null
-        && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
+        && ConfigManager.Instance._cfgFoods.Exists(f => f.foodType == CfgFood.ForGuests && Helps(ConfigManager.Instance.GetCfgFoodDetail(f.foodId)!, lodger));
     static bool Helps(CfgFoodDetail food, AgentLodgerData lodger) => food.debuff != "" && lodger.StatusState.Contains(food.debuff);
 
     internal void Choose(AgentLodgerData? lodger = null, WishTaskData? wish = null)

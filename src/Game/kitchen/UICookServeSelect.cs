@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>Who is invited to a dish: one lodger or two. They sit down at its table at once.</summary>
 public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 {
-    const int MostGuests = 2;
+    const int MostGuests = FOOD_MAKE_EAT_Data.MostGuests;
     const string Sits = "jichu/zuozi";
 
     readonly FigureView[] _seats = [new() { Flip = true }, new()];

@@ -85,10 +85,8 @@ partial class AgentLodgerData
     public int _exItemCount;
 
     /// <summary>Two men or two women become the best of friends and no more.</summary>
-    const int BestFriends = 300;
-
     int Bounded(string other, int feeling) =>
-        feeling > BestFriends && ConfigManager.Instance.GetCfgLodger(other)?.gender == LodgerConfig.gender ? BestFriends : feeling;
+        feeling > CfgRelation.BestFriends && ConfigManager.Instance.GetCfgLodger(other)?.gender == LodgerConfig.gender ? CfgRelation.BestFriends : feeling;
 }
 
 // ---- clothes and ways -----------------------------------------------------------------------------

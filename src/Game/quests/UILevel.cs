@@ -10,7 +10,7 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed partial class UILevel : Panel<UILevel>
 {
-    const int Ahead = 5, AfterLevel = 4;
+    const int Ahead = 5;
     const string Counting = "Audio/Ogg0308/AptLvup", Gained = "Audio/Ogg0308/AptExp";
 
     /// <summary>What is shown; it runs after the real values.</summary>
@@ -48,7 +48,7 @@ public sealed partial class UILevel : Panel<UILevel>
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        GameManager.selfGame._switchData.OfferLater(AfterLevel);
+        GameManager.selfGame._switchData.OfferLater(CfgTriggerGoods.NewLevel);
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
     }
 

@@ -15,7 +15,7 @@ public sealed class AreaRoom : AreaScene
     /// <summary>How thick it is between two rooms.</summary>
     const float Wall = 0.58f;
     const float Drift = 1.4f;
-    const int Wallpapers = 6, Airs = 7, Letters = 97;
+    const int Wallpapers = 6, Airs = 7;
 
     readonly List<Drop> drops = [];
     readonly List<NextDoor> neighbours = [];
@@ -247,7 +247,7 @@ public sealed class AreaRoom : AreaScene
         for (int i = 0; i < lies.rab; i++)
             Lay(Rubbish, $"room/rubbish-{GameManager.random.Next(1, 6)}", AudioNameEnum.Room_Clean, () => network.RoomDropPickRab(Room.id));
         foreach (var found in lies.col)
-            if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == Letters ? Letter : piece.res, null, () => PickUp(piece));
+            if (tables.GetCfgCollection(found) is { } piece) Lay(found, piece.type == CfgCollection.Letters ? Letter : piece.res, null, () => PickUp(piece));
         foreach (var wish in lies.wish)
             Lay(wish, tables.GetCfgProp(wish)?.iconRes ?? "", AudioNameEnum.WishStart, () => network.RoomDropPickWish(Room.id, wish, () => UIManager.ShowReward(wish, 1)));
         foreach (var gone in before) gone.Destroy();

@@ -71,8 +71,6 @@ public sealed class UIGetItem : PrizePanel<UIGetItem, string>
 /// <summary>A collectable that the player has not had before, and how many of its kind he has now.</summary>
 public sealed class UIUnlockCollect : PrizePanel<UIUnlockCollect, string>
 {
-    const int Letters = 97;
-
     Note _progressTxt = new();
 
     protected override Prize? PrizeFor(string id)
@@ -81,7 +79,7 @@ public sealed class UIUnlockCollect : PrizePanel<UIUnlockCollect, string>
         _progressTxt = new Note();
         OnSwitchChange();
         AudioManager.PlayAudioEffect(AudioNameEnum.Jiadao);
-        bool letter = piece.type == Letters;
+        bool letter = piece.type == CfgCollection.Letters;
         return new Prize(letter ? "远方来信" : "新的收藏", new Picture(piece.res) { Fit = Fit.Cover }, piece.Name, photo: true, word: letter ? "拆开看看" : "收下")
         {
             Extra = _progressTxt,

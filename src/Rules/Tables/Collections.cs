@@ -1,8 +1,11 @@
 namespace Lamplight.Rules;
 
-/// <summary>A piece of a story that the player collects: 2 tells of a lodger, 97 is a letter or a fragment of the world.</summary>
+/// <summary>A piece of a story that the player collects.</summary>
 public sealed class CfgCollection : ConfigData
 {
+    /// <summary>The kind of letters and fragments of the world; 2 tells of a lodger.</summary>
+    public const int Letters = 97;
+
     public string id = "", text = "", res = "";
     public int type;
     /// <summary>An aside and a dialogue that are played with it.</summary>

@@ -4,7 +4,9 @@ namespace Lamplight.Rules;
 public sealed class CfgFood : ConfigData
 {
     public string recipeId = "", foodId = "", name = "";
-    /// <summary>1 is cooked from the cook book, 2 for a shared meal.</summary>
+    /// <summary>Cooked from the cook book, or for a shared meal.</summary>
+    public const int Snack = 1, ForGuests = 2;
+
     public int foodType;
     public int unlock, index;
     /// <summary>The price of learning it.</summary>

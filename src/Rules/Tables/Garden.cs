@@ -2,7 +2,9 @@ namespace Lamplight.Rules;
 
 public sealed class CfgSeed : ConfigData
 {
-    /// <summary><see cref="seedType"/>: ST1 grows in beds, ST2 on trees.</summary>
+    /// <summary>Where it grows.</summary>
+    public const string Beds = "ST1", Trees = "ST2";
+
     public string id = "", seedType = "", seedRes = "";
     public int seedStage;
     /// <summary>Minutes of its first and its second phase of growth.</summary>

@@ -55,6 +55,9 @@ public sealed class CfgPropRoomFURN : CfgReform
 
 public sealed class CfgPropLodgerCloth : CfgProp
 {
+    /// <summary>The slot of a whole costume.</summary>
+    public const string Costume = "5";
+
     public List<string> availableLodgers = [];
     /// <summary>A lodger wears one piece in each slot.</summary>
     public string slot = "";

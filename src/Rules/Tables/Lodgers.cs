@@ -74,6 +74,9 @@ public sealed class CfgLodgerCharacter : ConfigData { public string id = ""; }
 /// <summary>What two lodgers are to each other while their feeling lies in a range. Several rows may make up one relation.</summary>
 public sealed class CfgRelation : ConfigData
 {
+    /// <summary>The most that two feel for each other who can't fall in love.</summary>
+    public const int BestFriends = 300;
+
     public string Id = "";
     public List<int> range = [];
     /// <summary>0 any two, 1 two men, 2 two others alike, 3 two who differ.</summary>

@@ -102,6 +102,9 @@ public sealed class CfgVipCard : ConfigData
 /// <summary>An offer that shows itself.</summary>
 public sealed class CfgTriggerGoods : ConfigData
 {
+    /// <summary>What brings one: nothing, a lost fight, opened cans, a team that is home, a new level.</summary>
+    public const int Quiet = 0, Defeat = 1, Cans = 2, Home = 3, NewLevel = 4;
+
     /// <summary><see cref="goods"/> is also the switch that opens the offer.</summary>
     public string id = "", goods = "";
     /// <summary>Minutes that it stays; the event that brings it; 1 puts it on the main screen.</summary>

@@ -6,6 +6,8 @@ public sealed class FOOD_UNLOCK_Data { public string rid = ""; }
 /// <summary>A dish for guests, and who is invited.</summary>
 public class FOOD_MAKE_EAT_Data
 {
+    public const int MostGuests = 2;
+
     public string rid = "";
     public List<string> lids = [];
     /// <summary>Where they eat.</summary>

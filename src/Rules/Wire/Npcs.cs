@@ -22,7 +22,14 @@ public sealed class PICK_INFO_Data { public List<PickPoint> all = []; }
 
 // ---- requests -------------------------------------------------------------------------------------
 
-public sealed class NPC_CLICK_Data { public string gid = ""; public int num; public string xyz = ""; }
+public sealed class NPC_CLICK_Data
+{
+    /// <summary>Taps that count at once.</summary>
+    public const int MostTaps = 8;
+
+    public string gid = "", xyz = "";
+    public int num;
+}
 public sealed class NPC_CLERK_ATTACK_Data { public string gid = "", xyz = ""; }
 /// <summary>What an intruder does. Without <see cref="gid"/> it only says that the house lives before the player's eyes.</summary>
 public sealed class NPC_ACTION_BEGIN_Data

@@ -267,7 +267,7 @@ partial class Journeys
         if (Server.Random.Next(100) < RunsOff) Lose(journey, told);
         Send("ADV_OUT_NEW_EVENT", new ADV_OUT_NEW_EVENT_Data { cid = d.cid, ne = told, fd = fight.Rounds });
         SendRewards(journey);
-        Get<Bargains>().Begin(Bargains.Defeat);
+        Get<Bargains>().Begin(CfgTriggerGoods.Defeat);
     }
 
     /// <summary>The way behind whoever barred it is free, with all that lies there.</summary>

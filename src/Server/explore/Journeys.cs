@@ -200,7 +200,7 @@ public sealed partial class Journeys : Topic
         Give(journey, told.tr, RewardReason.ADV_END);
         if (journey.extra.T2.Count > 0) Give(journey, journey.extra, RewardReason.ADV_GET);
         Send("ADV_OUT_DEL", new ADV_OUT_DEL_Data { cid = told.cid });
-        Get<Bargains>().Begin(Bargains.Home);
+        Get<Bargains>().Begin(CfgTriggerGoods.Home);
     }
 
     void Give(Journey journey, RewardReport found, RewardReason why)

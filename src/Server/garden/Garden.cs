@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Sowing, Deed.Harvest)]
 public sealed class Garden : Topic
 {
-    const string Beds = "ST1", Trees = "ST2", Precious = "SG003";
+    const string Beds = CfgSeed.Beds, Trees = CfgSeed.Trees, Precious = "SG003";
     const int Minute = 60_000;
 
     public sealed class Land

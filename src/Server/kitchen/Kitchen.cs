@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Snacks, Deed.Meals)]
 public sealed class Kitchen : Topic
 {
-    const int Snack = 1, ForGuests = 2, MostAtOnce = 999, MostGuests = 2;
+    const int MostAtOnce = 999;
     /// <summary>From the door to the table.</summary>
     const int Way = 6000, Haste = 3000;
 
@@ -44,7 +44,7 @@ public sealed class Kitchen : Topic
         foreach (var (id, portions) in d.map)
         {
             var row = Recipe(id);
-            Demand(row.foodType == Snack, $"{id} is no snack");
+            Demand(row.foodType == CfgFood.Snack, $"{id} is no snack");
             Demand(portions is > 0 and <= MostAtOnce, "nobody cooks so many");
             Demand(Get<Switches>().IsOpen(Opens.Dish, id), $"{id} is not known");
             foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each * portions);
@@ -112,10 +112,10 @@ public sealed class Kitchen : Topic
     // ---- guests -----------------------------------------------------------------------------------
 
     /// <summary>What the player can cook for somebody whom he invites.</summary>
-    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
+    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
 
     /// <summary>Whether the player knows how to cook this snack.</summary>
-    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
+    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == CfgFood.Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
 
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)
@@ -124,8 +124,8 @@ public sealed class Kitchen : Topic
         Demand(Served.lids.Count == 0 || Served.ends - Now <= Haste, "somebody is eating");
         ClearTable();
         var row = Recipe(d.rid);
-        Demand(row.foodType == ForGuests && Get<Switches>().IsOpen(Opens.Dish, d.rid), $"{d.rid} is not known");
-        Demand(d.lids.Count is > 0 and <= MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
+        Demand(row.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, d.rid), $"{d.rid} is not known");
+        Demand(d.lids.Count is > 0 and <= FOOD_MAKE_EAT_Data.MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
         foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
         (Served.rid, Served.lids, Served.area, Served.ends) = (d.rid, d.lids, d.area, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);

@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 public sealed class Wardrobe : Topic
 {
     /// <summary>A costume is worn instead of everything else.</summary>
-    const string Costume = "5";
+    const string Costume = CfgPropLodgerCloth.Costume;
 
     [Request("LODGER_SET_CLOTHES")]
     void Dress(LODGER_SET_CLOTHES_Data d)

@@ -189,7 +189,7 @@ public sealed partial class Rooms : Topic
 
     // ---- finds ------------------------------------------------------------------------------------
 
-    const int SweptFor = 8, Letters = 97;
+    const int SweptFor = 8;
 
     /// <summary>A wish seed lies in somebody's room.</summary>
     internal void Drop(string lodger, string wish)
@@ -210,7 +210,7 @@ public sealed partial class Rooms : Topic
     {
         if (Of(lodger) is not (var id, { } room) || room.drop.col.Count > 0) return;
         var lying = All.Values.SelectMany(r => r.drop.col).ToHashSet();
-        if (Server.Tables.GetCfgCollectionsByType(Letters).Find(l => !lying.Contains(l.id) && !Get<Switches>().IsOpen(l.id)) is not { } letter) return;
+        if (Server.Tables.GetCfgCollectionsByType(CfgCollection.Letters).Find(l => !lying.Contains(l.id) && !Get<Switches>().IsOpen(l.id)) is not { } letter) return;
         room.drop.col.Add(letter.id);
         SendFinds(id, room);
     }

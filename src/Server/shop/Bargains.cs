@@ -6,8 +6,6 @@ namespace Lamplight.Server;
 public sealed class Bargains : Topic
 {
     internal const string Stall = "S908";
-    /// <summary>What makes one come: nothing, a lost fight, opened cans, a team that is home, a new level.</summary>
-    internal const int Quiet = 0, Defeat = 1, Cans = 2, Home = 3, NewLevel = 4;
     const int FirstLevel = 5;
     const long Minute = 60_000, Pause = 3 * 24 * 60 * Minute;
     /// <summary>Nobody is met with an offer at the door.</summary>
@@ -46,12 +44,12 @@ public sealed class Bargains : Topic
     protected internal override void Tick()
     {
         if (since == 0) since = Now;
-        if (Now - since > Settled) Begin(Quiet);
+        if (Now - since > Settled) Begin(CfgTriggerGoods.Quiet);
         int level = Get<Level>().Reached;
         if (All.level == level) return;
         bool rose = All.level > 0;
         All.level = level;
-        if (rose) Begin(NewLevel);
+        if (rose) Begin(CfgTriggerGoods.NewLevel);
     }
 
     [Login(LoginStage.Rest)]

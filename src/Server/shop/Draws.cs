@@ -57,7 +57,7 @@ public sealed class Draws : Topic
         state.lv = StepsOf(id).Count(step => state.total >= step.drawTimes);
         Send("DRAW_POOL_INFO", state);
         Send("DRAW_RET", told);
-        Get<Bargains>().Begin(Bargains.Cans);
+        Get<Bargains>().Begin(CfgTriggerGoods.Cans);
     }
 
     int Level(CfgDrawPool pool, int since)

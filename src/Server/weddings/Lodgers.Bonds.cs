@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Lodgers
 {
     /// <summary>The most that two can feel for each other, by what they are.</summary>
-    const int Worst = -100, GoodFriends = 69, Couple = 99, BestFriends = 300, Partners = 500;
+    const int Worst = -100, GoodFriends = 69, Couple = 99, Partners = 500;
 
     /// <summary>Two like each other better. With time neighbours become the best of friends; where love is possible, they stop before it until somebody speaks of it.</summary>
     /// <param name="inLove">They have had a chance to speak of it: on an outing, or because a wish has come true.</param>
@@ -21,7 +21,7 @@ partial class Lodgers
     /// <summary>How close these two can come now.</summary>
     internal int MostFor(LodgerData one, LodgerData other, bool inLove)
     {
-        if (!CanLove(one, other)) return BestFriends;
+        if (!CanLove(one, other)) return CfgRelation.BestFriends;
         if (one.rel.GetValueOrDefault(other.lid) > Couple) return Partners;
         return LoveOf(one) == other || inLove && LoveOf(one) == null && LoveOf(other) == null ? Couple : GoodFriends;
     }

@@ -12,7 +12,7 @@ public sealed class Intruders : Topic
     const string Thief = "1", Boar = "2", Ghost = "3";
     const long Second = 1000, Minute = 60 * Second;
     const long Peace = 8 * Minute, Stays = 5 * Minute, Bite = 2 * Second, Rests = 15 * Second, BetweenDeeds = 5 * Second;
-    const int FirstLevel = 6, MostTaps = 8, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
+    const int FirstLevel = 6, MostStolen = 100, MostFrights = 5, MostDrops = 10, DaysOfDebt = 3;
     const string SomewhereInTheHall = "101_12_60", Interest = "ML017";
 
     public sealed class Watch
@@ -162,7 +162,7 @@ public sealed class Intruders : Topic
     [Request("NPC_CLICK")]
     void Tap(NPC_CLICK_Data d)
     {
-        if (Mine.who is { } who) Hit(d.gid, Math.Clamp(d.num, 0, MostTaps) * Row(who).delHp, false, d.xyz);
+        if (Mine.who is { } who) Hit(d.gid, Math.Clamp(d.num, 0, NPC_CLICK_Data.MostTaps) * Row(who).delHp, false, d.xyz);
     }
 
     /// <summary>The guard helps, but leaves the player something to do.</summary>

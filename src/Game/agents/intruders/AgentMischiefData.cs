@@ -10,7 +10,6 @@ namespace Lamplight.Game;
 public abstract class AgentMischiefData : AgentData
 {
     /// <summary>Touches of one second, more than any hand can do.</summary>
-    const int MostTaps = 8;
 
     readonly CfgNegativeNPC cfg;
     /// <summary>What he bore when the server last spoke of it.</summary>
@@ -82,7 +81,7 @@ public abstract class AgentMischiefData : AgentData
     /// <summary>The player touches him. False when that does nothing.</summary>
     public bool BeTouched()
     {
-        if (!IsHere || !Alive || taps >= MostTaps) return false;
+        if (!IsHere || !Alive || taps >= NPC_CLICK_Data.MostTaps) return false;
         if (!IsOwn)
         {
             UIAgentBubblePool.ShowBubble(this, Mocks, 2);

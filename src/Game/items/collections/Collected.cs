@@ -97,8 +97,6 @@ public class MetCard : Plate
 /// <summary>A letter or a story; of what is still out there nobody knows the name.</summary>
 public sealed class ReadingCard : Plate
 {
-    public const int Letters = 97;
-
     readonly Picture picture = new Picture { Clips = true }.Box(18, 18, 260, 220);
     readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Cuts = true }.Box(14, 250, 268, 48);
 
@@ -113,12 +111,12 @@ public sealed class ReadingCard : Plate
     public override string Says => name.Text;
     protected override Vector2 Natural => new(296, 314);
 
-    public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == Letters ? Opens.Letter : Opens.Story, row.id);
+    public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == CfgCollection.Letters ? Opens.Letter : Opens.Story, row.id);
 
     public void Show(CfgCollection row)
     {
         Row = row;
-        bool letter = row.type == Letters, found = IsFound(row);
+        bool letter = row.type == CfgCollection.Letters, found = IsFound(row);
         (picture.Source, picture.Fit) = letter ? (found ? "explore/letter-found" : "explore/letter-missing", Fit.Inside) : found ? (row.res, Fit.Cover) : ("signs/storybook", Fit.Inside);
         (picture.Grey, picture.Alpha) = (!letter && !found, letter || found ? 1 : 0.4f);
         (name.Text, name.Colour) = found ? (row.Name, Pal.Ink) : ("? ? ?", Pal.Muted);
@@ -129,7 +127,7 @@ public sealed class ReadingCard : Plate
     public void Open()
     {
         if (IsFound(Row)) Discoveries.Read(Row);
-        else UIManager.ShowHint(Row.type == Letters ? "这封信还在路上，派毛球去远处看看" : "这个故事还在远处等着毛球");
+        else UIManager.ShowHint(Row.type == CfgCollection.Letters ? "这封信还在路上，派毛球去远处看看" : "这个故事还在远处等着毛球");
     }
 }
 

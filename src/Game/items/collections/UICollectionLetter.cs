@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 /// <summary>A letter from far away, out of its envelope; or the story of a place.</summary>
 public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
 {
-    const int Letters = 97;
-
     readonly Picture _picture = new Picture().Sized(260, 200);
     readonly Reading _letterContent = new(800);
     readonly Note _amount = new();
@@ -27,14 +25,14 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     public override void Refresh()
     {
         var letter = ConfigManager.Instance.GetCfgCollection(What)!;
-        (_window.Title, _picture.Source, _amount.Active) = (letter.Name, letter.res, letter.type == Letters);
+        (_window.Title, _picture.Source, _amount.Active) = (letter.Name, letter.res, letter.type == CfgCollection.Letters);
         _letterContent.Show(string.Join('\n', ConfigManager.Instance.GetCfgCollectionTxt(letter.text).Select(page => GameTexts.ToColoredString(page.Text("content")) + "\n")));
         ShowAmount();
     }
 
     void ShowAmount()
     {
-        var all = ConfigManager.Instance.GetCfgCollectionsByType(Letters);
+        var all = ConfigManager.Instance.GetCfgCollectionsByType(CfgCollection.Letters);
         _amount.Text = $"收到过 {all.Count(l => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Letter, l.id))}/{all.Count} 封";
     }
 }

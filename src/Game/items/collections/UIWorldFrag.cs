@@ -33,7 +33,7 @@ public sealed class UIWorldFrag : Panel<UIWorldFrag>
     public override void Refresh()
     {
         var tables = ConfigManager.Instance;
-        _cfgs = ShowsLetters ? tables.GetCfgCollectionsByType(ReadingCard.Letters)
+        _cfgs = ShowsLetters ? tables.GetCfgCollectionsByType(CfgCollection.Letters)
             : [.. tables._cfgExploreMapsAvaliable.SelectMany(m => m.area).Select(tables.GetCfgExploreArea)
                 .OfType<CfgExploreArea>().SelectMany(a => a.story).Select(tables.GetCfgCollection).OfType<CfgCollection>()];
         _progressTxt.Text = $"已收集{_cfgs.Count(ReadingCard.IsFound)}/{_cfgs.Count}";

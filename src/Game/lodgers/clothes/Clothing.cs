@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 /// <summary>What hangs in a lodger's wardrobe and what could.</summary>
 static class Clothing
 {
-    public const string All = "-1", Suits = "0", Costume = "5";
+    public const string All = "-1", Suits = "0", Costume = CfgPropLodgerCloth.Costume;
 
     /// <summary>The parts of a wardrobe.</summary>
     public static readonly (string Slot, string Name)[] Parts = [("1", "帽子"), ("2", "上衣"), ("3", "下装"), ("4", "鞋子")];

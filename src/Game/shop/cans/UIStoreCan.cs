@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>Cans to be opened, with clerks or with furniture inside; one at a time or ten.</summary>
 public sealed partial class UIStoreCan : Panel<UIStoreCan>
 {
-    const int AfterCans = 2;
     static readonly string[] pools = ["CDB01", "CDB03"];
 
     /// <summary>The server has not answered yet.</summary>
@@ -112,7 +111,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
         else
         {
             Close();
-            GameManager.game._switchData.OfferLater(AfterCans);
+            GameManager.game._switchData.OfferLater(CfgTriggerGoods.Cans);
         }
     }
 }
