@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>All places of the house and the town that are opened one by one, those first that are still closed.</summary>
 public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
 {
-    const string Shop = "S999";
 
     readonly Note _numTxt = new();
     readonly Column _further = new(16);
@@ -29,7 +28,7 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
 
     public override void Refresh()
     {
-        _data = [.. ConfigManager.Instance._cfgShopGoods.Where(g => g.shopId == Shop && g.page == 0).OrderBy(IsOpen).ThenBy(g => g.aptLevel).ThenBy(g => g.goodsId, StringComparer.Ordinal)];
+        _data = [.. ConfigManager.Instance._cfgShopGoods.Where(g => g.shopId == CfgShopGoods.Unlocks && g.page == 0).OrderBy(IsOpen).ThenBy(g => g.aptLevel).ThenBy(g => g.goodsId, StringComparer.Ordinal)];
         _numTxt.Text = $"已解锁：{_data.Count(IsOpen)}/{_data.Count}";
         _items.Reload(_data.Count);
         _further.Active = _data.TrueForAll(IsOpen);

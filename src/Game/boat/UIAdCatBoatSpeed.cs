@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A short film, or a ticket for one, and the cat boat has less far to go.</summary>
 public sealed class UIAdCatBoatSpeed : Panel<UIAdCatBoatSpeed>
 {
-    const string _adType = "ADT006", _adId = "ADP006";
+    const string _adType = "ADT006", _adId = CfgAd.Boat;
 
     readonly Label _timeTxt = new("", Ink.Strong, true), _shipTxt = new("", Ink.Big, true);
     readonly Note _leftTxt = new();

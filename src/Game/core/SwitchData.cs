@@ -9,7 +9,7 @@ public sealed partial class SwitchData(GameData owner)
     public readonly record struct Data(string type, string id);
 
     /// <summary>The kinds that come with every login.</summary>
-    static readonly string[] always = [Opens.Place, Opens.Feature, Opens.Land, Opens.Shop, Opens.Offer, "S999"];
+    static readonly string[] always = [Opens.Place, Opens.Feature, Opens.Land, Opens.Shop, Opens.Offer, CfgShopGoods.Unlocks];
 
     readonly List<Data> _data = [];
     readonly HashSet<Data> known = [];

@@ -11,7 +11,7 @@ static class ActivityPages
     {
         public UIType Page => row.type switch
         {
-            1 => row.id switch { "OA0003" => UIType.Qixi, "OA0009" => UIType.Zhongqiu, _ => UIType.Christmas },
+            1 => row.id switch { CfgOperateActivity.Stars => UIType.Qixi, CfgOperateActivity.Moon => UIType.Zhongqiu, _ => UIType.Christmas },
             2 => UIType.CumulativeRecharge,
             3 => UIType.NewbieTask,
             4 => UIType.ActivityExplore,
@@ -26,7 +26,7 @@ static class ActivityPages
 
         public bool Red => row.type switch
         {
-            1 when row.id == "OA0003" => UIQixi.HasNews,
+            1 when row.id == CfgOperateActivity.Stars => UIQixi.HasNews,
             1 => Game._operate.GetSignData(row.id)?.all.ContainsValue(1) == true,
             2 => UICumulativeRecharge.IsAnyDue,
             3 => UINewbieTask.IsAnyDue(row.id),

@@ -77,7 +77,7 @@ public sealed class UIActivityCenter : Panel<UIActivityCenter>
             Row = row;
             (picture.Source, name.Text, Dot) = (row.banner, row.Name, row.Red);
             double left = GameManager.selfGame._operate.Left(row.id);
-            time.Active = left is > 0 and < Longest && row.id != "OA0003";
+            time.Active = left is > 0 and < Longest && row.id != CfgOperateActivity.Stars;
             time.Left = left;
             name.Position.Y = time.Active ? 44 : 82;
         }

@@ -63,7 +63,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
 
     void OnFill(UISignItem item, int index) => item.Show(_signs[index], waits: Data.Avaliable && _signs[index].day == Data.day + 1, taken: _signs[index].day <= Data.day);
 
-    static void OnMakeUpClick() => AdManager.Instance.Ask(new() { adid = "ADP014" });
+    static void OnMakeUpClick() => AdManager.Instance.Ask(new() { adid = CfgAd.MissedDay });
 
     static void OnSignItemClick(UISignItem item) { if (item.Waits) GameManager.network.SignMonthGetReward(); }
 }

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The chest of a little dog whom a team has met. It opens for an advert, or for a ticket that spares it.</summary>
 public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
 {
-    const string Advert = "ADP004", AdvertType = "ADT004";
+    const string Advert = CfgAd.Chest, AdvertType = "ADT004";
 
     readonly FigureView _skel = new("dog-chest");
     readonly Note _way = new("") { Align = Place.Centre }, _left = new("") { Align = Place.Centre };

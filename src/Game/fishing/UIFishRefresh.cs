@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Another filling of a pond, for bananas or for a film.</summary>
 public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
 {
-    internal const string AdId = "ADP013", AdType = "ADT013";
+    internal const string AdId = CfgAd.Pond, AdType = "ADT013";
 
     readonly Paragraph _words = new() { Align = Place.Top };
     readonly Price _price = new();

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The board in the camp: one fish is wanted each day. Another one hangs there after an advert.</summary>
 public sealed class UIFishTask : Panel<UIFishTask>
 {
-    const string AdId = "ADP012", AdType = "ADT012";
+    const string AdId = CfgAd.Bounties, AdType = "ADT012";
 
     readonly Element _board = new Element().Sized(924, 700);
     readonly FigureView _skelFish = new FigureView().Box(136, 176, 360, 220);

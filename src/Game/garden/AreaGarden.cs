@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 
 public sealed class AreaGarden : AreaScene, IRewardCatcher
 {
-    const string AdType = "ADT009", AdId = "ADP009", Ripe = "plant_harvest";
+    const string AdType = "ADT009", AdId = CfgAd.Garden, Ripe = "plant_harvest";
 
     readonly Badge count = new();
     readonly Board found;

@@ -32,7 +32,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
         _cookItemExpanded.Clear();
         _helper.Active = Game.Apartment.LodgerGet(Helper) != null;
         LodgerPicture.Dress(_helper, ConfigManager.Instance.GetCfgLodger(Helper)!, "jichu/zuofan");
-        Game._switchData.CheckRecipe([Opens.Dish, "S999"], Refresh);
+        Game._switchData.CheckRecipe([Opens.Dish, CfgShopGoods.Unlocks], Refresh);
         _foodScroll.ScrollTo(0);
     }
 

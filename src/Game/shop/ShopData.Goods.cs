@@ -56,13 +56,12 @@ public sealed class SHOP_GOODS_LIST_Handler : NetworkHandler<SHOPData>
 
 public sealed class SHOP_GOODS_BOUGHT_NUM_Handler : NetworkHandler<SHOP_GOODS_BOUGHT_NUM_Data>
 {
-    internal const string Offers = "S908";
     const string DailyGift = "G905001";
 
     protected override void Handle(SHOP_GOODS_BOUGHT_NUM_Data d)
     {
         GameManager.selfGame._shop.RefreshShopItem(d);
-        if (d.shopId == Offers) EventController.Invoke(EnumEvent.OnRefreshTrigger);
+        if (d.shopId == CfgShopGoods.Offers) EventController.Invoke(EnumEvent.OnRefreshTrigger);
         if (d.goodsId == DailyGift) EventController.Invoke(EnumEvent.OnRedChange);
     }
 }

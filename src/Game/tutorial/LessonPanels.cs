@@ -169,5 +169,5 @@ public static partial class LessonPanels
         else Log.Error("invalid goods text : " + what);
     }
 
-    public static void OnGiftStoreGoodsClick() => UIStoreConfirm.Show("G021011");
+    public static void OnGiftStoreGoodsClick() => UIStoreConfirm.Show(CfgShopGoods.LessonGift);
 }

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// </summary>
 static class Shopkeepers
 {
-    const string Seeds = "NPC0014", Gifts = "NPC0016", Postman = "NPC0078", Sowings = "S2225";
+    const string Seeds = "NPC0014", Gifts = "NPC0016", Postman = "NPC0078";
     const int Thefts = 2;
     /// <summary>The post comes to houses from this level on.</summary>
     const int PostComes = 10;
@@ -19,7 +19,7 @@ static class Shopkeepers
         var (game, rules) = (GameManager.selfGame, ConfigManager.Instance._cfgConstant);
         return who switch
         {
-            Seeds => Await("乐乐", game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum, "先在花园多种几次吧"),
+            Seeds => Await("乐乐", game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum, "先在花园多种几次吧"),
             Gifts => Await("礼物先生", game.AptLv >= rules.tutoGiftStoreAptLv, $"公寓到{rules.tutoGiftStoreAptLv}级就上门"),
             Postman => Await("快递阿秒", game.AptLv >= PostComes, $"公寓到{PostComes}级就上门"),
             _ => "人还没来，过一会儿再看看吧",
@@ -45,7 +45,7 @@ static class Shopkeepers
         if (game.IsTutorialDone(EnumTutorial.Plant) && !game.IsTutorialDone(EnumTutorial.SeedStore))
         {
             if (!game._achive.IsAchiveTypeInited(AchiveType.Achive)) GameManager.network.AchvGetInfo(AchiveType.Achive, Come);
-            else if (game._achive.GetAchiveStat(Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
+            else if (game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
         }
         if (GuideWaits) Bring(LessonCast.Guide);
         if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);

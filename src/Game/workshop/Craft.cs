@@ -47,5 +47,5 @@ partial class NetworkManager
     public void RecipeMake(string recipeId, int num, Action? done = null) => Request("RECIPE_MAKE", new RECIPE_MAKE_Data { recipeId = recipeId, num = num }, done);
 
     /// <summary>One piece for an advert, or for a ticket that spares it.</summary>
-    public void RecipeAdvert(string recipeId) => AdManager.Instance.Ask(new() { adid = "ADP001", recipeId = recipeId });
+    public void RecipeAdvert(string recipeId) => AdManager.Instance.Ask(new() { adid = CfgAd.Recipe, recipeId = recipeId });
 }

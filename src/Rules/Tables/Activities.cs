@@ -26,6 +26,8 @@ public sealed class CfgSign : ConfigData
 /// <summary>A festival, and how much of its currency a day brings.</summary>
 public sealed class CfgOperateActivity : ConfigData
 {
+    public const string Winter = "OA0001", Stars = "OA0003", Week = "OA0007", Moon = "OA0009";
+
     public string id = "", currency = "";
     public OrderedDictionary<string, int> currencyDayLimit = [];
 }

@@ -28,6 +28,9 @@ public enum Deed
 /// <summary>A counter is called by the kind of its tasks, a number for what it counts, and perhaps whom or what alone: "S4001_L004".</summary>
 public static class Counters
 {
+    /// <summary>How often the player has sown, in all his life.</summary>
+    public const string Sowings = "S2225";
+
     const int NumberLength = 3;
 
     /// <summary>Tasks whose counters have names of their own.</summary>

@@ -22,6 +22,11 @@ public sealed class CfgShop : ConfigData
 
 public sealed class CfgShopGoods : ConfigData
 {
+    /// <summary>Shops that both ends ask for: offers that come by themselves, what real money buys, and what a level opens.</summary>
+    public const string Daily = "S905", Offers = "S908", Money = "S921", Unlocks = "S999";
+    /// <summary>The goods on which the first lessons are held.</summary>
+    public const string LessonGift = "G021011", LessonSeed = "G031001";
+
     public string goodsId = "", shopId = "";
     /// <summary>The tab that shows it; a negative one stands apart.</summary>
     public int page;
@@ -114,6 +119,10 @@ public sealed class CfgTriggerGoods : ConfigData
 /// <summary>An advert that is paid for with a gift.</summary>
 public sealed class CfgAd : ConfigData
 {
+    public const string
+        Recipe = "ADP001", Bananas = "ADP002", Goods = "ADP003", Chest = "ADP004", LodgerGift = "ADP005", Boat = "ADP006", Wheel = "ADP007",
+        NewGoods = "ADP008", Garden = "ADP009", Flyer = "ADP010", Bounties = "ADP012", Pond = "ADP013", MissedDay = "ADP014";
+
     public string id = "", type = "", rewardId = "";
     public int advertNum;
     /// <summary>Seconds until it is offered again, and minutes that it then stays.</summary>

@@ -4,7 +4,7 @@ namespace Lamplight.Rules;
 static partial class StaticData
 {
     /// <summary>The festival of winter.</summary>
-    public const string OPERATE_CHRISTMAS = "OA0001";
+    public const string OPERATE_CHRISTMAS = CfgOperateActivity.Winter;
     /// <summary>How far from hungry (0) to full.</summary>
     public static int GetSatietyRange(int satiety) => Math.Max(0, ConfigManager.Instance._satietyRange.FindLastIndex(from => satiety >= from));
     static readonly int[] satisfactions = [40, 50, 70, 80];

@@ -103,7 +103,7 @@ public sealed class Boat : Topic
         SendAll();
     }
 
-    [Advert("ADP006")]
+    [Advert(CfgAd.Boat)]
     void HurryForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
         Demand(Mine.next > Now, "it is here already");

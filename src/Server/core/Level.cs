@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>The level of the house: it follows from experience, and each one opens places and brings a gift.</summary>
 public sealed class Level : Topic
 {
-    const string Unlocks = "S999";
 
     public int Reached => Row.lv;
     public CfgApartmentLevel Row => Server.Tables.GetCfgApartmentLevelByExp(Get<Purse>()[Purse.Experience]);
@@ -22,7 +21,7 @@ public sealed class Level : Topic
         where level.lv <= Reached
         from id in level.unlock
         let row = Server.Tables.GetCfgSwitchByUnlockId(id)
-        where row is { switchType: Opens.Feature or Opens.Place } && !Server.Tables._cfgShopGoods.Exists(g => g.shopId == Unlocks && g.rewardId == row.id)
+        where row is { switchType: Opens.Feature or Opens.Place } && !Server.Tables._cfgShopGoods.Exists(g => g.shopId == CfgShopGoods.Unlocks && g.rewardId == row.id)
         select (row.switchType, row.unlockId));
 
     [Request("APARTMENT_REWARD")]

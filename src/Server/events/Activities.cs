@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>What goes on for a while: festivals, the first week, the season. While a festival lasts, whatever the player does brings him its money, so much a day.</summary>
 public sealed class Activities : Topic
 {
-    const string Winter = "OA0001", Stars = "OA0003", Moon = "OA0009", Week = "OA0007";
+    const string Winter = CfgOperateActivity.Winter, Stars = CfgOperateActivity.Stars, Moon = CfgOperateActivity.Moon, Week = CfgOperateActivity.Week;
 
     static readonly Dictionary<(string Festival, Deed), int> earned = new()
     {

@@ -10,7 +10,7 @@ public sealed class Signs : Topic
 {
     const string Diamonds = "M2", MonthOpen = "M0023";
     const int MakeUps = 3, MakeUpPrice = 20;
-    static readonly string[] festivals = ["OA0001", "OA0003", "OA0009"];
+    static readonly string[] festivals = [CfgOperateActivity.Winter, CfgOperateActivity.Stars, CfgOperateActivity.Moon];
 
     sealed class Seen { public long day; }
     sealed class Festival
@@ -49,7 +49,7 @@ public sealed class Signs : Topic
             // The computer's clock may have been ahead.
             mine.seen = Math.Min(mine.seen, Today);
             if (mine.seen == Today) continue;
-            if (mine.seen == 0) mine.sign.add = festival == "OA0003" ? MakeUps : 0;
+            if (mine.seen == 0) mine.sign.add = festival == CfgOperateActivity.Stars ? MakeUps : 0;
             Reach(mine.sign, festival, mine.seen > 0 && mine.sign.add > 0 ? (int)(Today - mine.seen) : 1);
             mine.seen = Today;
             Tell(mine.sign);
@@ -131,7 +131,7 @@ public sealed class Signs : Topic
     }
 
     /// <summary>An advert brings back a day on which nobody came by.</summary>
-    [Advert("ADP014")]
+    [Advert(CfgAd.MissedDay)]
     void MakeUpMonth(ADVERT_REWARD_Data d, CfgAd ad)
     {
         Demand(IsMonthOpen && ThisMonth() is var month && month.last == Today && month.taken < Date.Day && month.added < MostAdded, "no day to make up for");

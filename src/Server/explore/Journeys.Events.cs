@@ -319,10 +319,8 @@ partial class Journeys
         (told.dif[gid] = told.dif.GetValueOrDefault(gid) ?? new()).lost = 1;
     }
 
-    internal const string Chests = "ADP004";
-
     /// <summary>The chest that a team has found opens for an advert.</summary>
-    [Advert(Chests)]
+    [Advert(CfgAd.Chest)]
     void OpenChest(ADVERT_REWARD_Data d, CfgAd ad)
     {
         TakeChest();

@@ -79,7 +79,7 @@ public sealed class Ponds : Topic
     }
 
     /// <summary>Another filling, for who has watched a film.</summary>
-    [Advert("ADP013")]
+    [Advert(CfgAd.Pond)]
     void RefreshForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
         var pond = Pond(d.aid);

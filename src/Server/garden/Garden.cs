@@ -102,7 +102,7 @@ public sealed class Garden : Topic
     }
 
     /// <summary>Everything that grows is some minutes further.</summary>
-    [Advert("ADP009")]
+    [Advert(CfgAd.Garden)]
     void HurryForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
         int minutes = Server.Random.Next(ad.minute[0], ad.minute[1]);

@@ -102,7 +102,7 @@ public sealed class Bounties : Topic
         Send("DAYTASK_REFRESH_DONE", new DAYTASK_REFRESH_DONE_Data { dtid = task.dtid, task = next });
     }
 
-    [Advert("ADP012")]
+    [Advert(CfgAd.Bounties)]
     void ChangeFish(ADVERT_REWARD_Data d, CfgAd ad)
     {
         var task = Find(d.taskId, BountyStatus.Open);

@@ -15,7 +15,7 @@ partial class Tasks
 
     protected internal override void Did(Deed deed, int times, IReadOnlyCollection<string> about)
     {
-        var touched = Open.Select(t => t.statFull).Append(Sowings).Distinct().Where(c => Counters.Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
+        var touched = Open.Select(t => t.statFull).Append(Counters.Sowings).Distinct().Where(c => Counters.Read(c) is var (what, only) && what == deed && (only == "" || about.Contains(only))).ToList();
         foreach (var counter in touched) Mine.counts[counter] = (int)Math.Min(int.MaxValue, (long)Mine.counts.GetValueOrDefault(counter) + times);
         if (touched.Count > 0) looked = 0;
     }

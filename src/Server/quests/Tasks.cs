@@ -10,7 +10,6 @@ public sealed partial class Tasks : Topic
 {
     const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10";
     /// <summary>No task asks how often the player has sown, but the seed shop comes to him when he likes it.</summary>
-    const string Sowings = "S2225";
     const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
 
     public sealed class Book
@@ -81,7 +80,7 @@ public sealed partial class Tasks : Topic
     /// <summary>Finds out what is done by now.</summary>
     void Look()
     {
-        if (asked.Contains(Lifelong)) TellValue(Sowings, ValueOf(Sowings));
+        if (asked.Contains(Lifelong)) TellValue(Counters.Sowings, ValueOf(Counters.Sowings));
         foreach (var task in Open.ToList())
         {
             var status = StatusOf(task.Id);
@@ -200,8 +199,8 @@ public sealed partial class Tasks : Topic
         var counters = tasks.Select(t => t.statFull).Distinct().ToList();
         if (kind == Lifelong)
         {
-            counters.Add(Sowings);
-            told[Sowings] = ValueOf(Sowings);
+            counters.Add(Counters.Sowings);
+            told[Counters.Sowings] = ValueOf(Counters.Sowings);
         }
         Send("ACHV_INFO", new StatAchvData
         {

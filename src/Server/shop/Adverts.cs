@@ -9,7 +9,6 @@ public sealed class Adverts : Topic
     const string Ticket = "M16";
     /// <summary>Tasks for those who watch many; they last as long as the cycle of that name.</summary>
     const string Ladder = "S5001";
-    const string Goods = "ADP003";
     /// <summary>No film is over sooner.</summary>
     const long Shortest = 11_000;
 
@@ -26,7 +25,7 @@ public sealed class Adverts : Topic
     Watched Playing => State<Watched>("advert");
 
     /// <summary>Goods are counted together, but each rests for itself.</summary>
-    static string PauseOf(CfgAd ad, ADVERT_REWARD_Data d) => ad.id == Goods ? $"{ad.type}_{d.goodsId}" : ad.type;
+    static string PauseOf(CfgAd ad, ADVERT_REWARD_Data d) => ad.id == CfgAd.Goods ? $"{ad.type}_{d.goodsId}" : ad.type;
 
     [Request("ADVERT_GET_ALL_INFO")]
     [Login(LoginStage.Rest, Daily = true)]
@@ -57,7 +56,7 @@ public sealed class Adverts : Topic
         Demand(ad != null && IsDue(ad, d), "no advert now");
         if (d.giveup == 1)
         {
-            if (ad.id == Journeys.Chests) Get<Journeys>().TakeChest();
+            if (ad.id == CfgAd.Chest) Get<Journeys>().TakeChest();
             return;
         }
         bool fill = ad.id == Fill;
@@ -78,7 +77,7 @@ public sealed class Adverts : Topic
 
     AdvertData Record(string type) => Seen.TryGetValue(type, out var seen) ? seen : Seen[type] = new() { adtid = type };
 
-    [Advert("ADP002")]
+    [Advert(CfgAd.Bananas)]
     void GiveBananas(ADVERT_REWARD_Data d, CfgAd ad) =>
         Get<Gifts>().Give([Gifts.Money(Purse.Bananas, Math.Clamp(d.banana, 0, Server.Tables._cfgConstant.advertBanana))], RewardReason.ADVERT_PLAY);
 }

@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>Offers that come by themselves at the right moment, and go again after some hours.</summary>
 public sealed class Bargains : Topic
 {
-    internal const string Stall = "S908";
     const int FirstLevel = 5;
     const long Minute = 60_000, Pause = 3 * 24 * 60 * Minute;
     /// <summary>Nobody is met with an offer at the door.</summary>
@@ -24,7 +23,7 @@ public sealed class Bargains : Topic
     long since;
 
     internal long EndOf(string goods) => All.ends.GetValueOrDefault(goods);
-    internal bool IsOn(CfgShopGoods goods) => goods.shopId != Stall || EndOf(goods.goodsId) > Now;
+    internal bool IsOn(CfgShopGoods goods) => goods.shopId != CfgShopGoods.Offers || EndOf(goods.goodsId) > Now;
 
     /// <summary>One offer at most for each occasion. It comes again some days after it has gone, until it is bought.</summary>
     internal void Begin(int trigger)

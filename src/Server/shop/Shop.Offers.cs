@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Shop
 {
     /// <summary>What a lesson is about has to lie there.</summary>
-    static readonly (EnumTutorial Lesson, string Goods)[] taught = [(EnumTutorial.SeedStore, "G031001"), (EnumTutorial.Gift, "G021011")];
+    static readonly (EnumTutorial Lesson, string Goods)[] taught = [(EnumTutorial.SeedStore, CfgShopGoods.LessonSeed), (EnumTutorial.Gift, CfgShopGoods.LessonGift)];
     const string Ticket = "M7";
 
     /// <summary>Who has too little for what a lesson has him buy is given the rest, once.</summary>
@@ -71,7 +71,7 @@ partial class Shop
     }
 
     /// <summary>An advert takes the place of the ticket, where one is the price.</summary>
-    [Advert("ADP008")]
+    [Advert(CfgAd.NewGoods)]
     void RefreshForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
         var offer = OfferOf(d.shopId);

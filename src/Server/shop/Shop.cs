@@ -61,7 +61,7 @@ public sealed partial class Shop : Topic
 
     /// <summary>Diamonds, and the present of the day: the client shows from the start whether money is taken here, and that the present waits.</summary>
     [Login(LoginStage.Rest, Daily = true)]
-    void SendDaily() { foreach (var shop in new[] { "S921", "S905" }) List(new() { shopId = shop }); }
+    void SendDaily() { foreach (var shop in new[] { CfgShopGoods.Money, CfgShopGoods.Daily }) List(new() { shopId = shop }); }
 
     [Request("SHOP_BUY_GOODS")]
     void Buy(SHOP_BUY_GOODS_Data d) => Buy([new(d.goodsId, d.buyNum)], RewardReason.SHOP_BUY);
@@ -110,7 +110,7 @@ public sealed partial class Shop : Topic
     internal void Sell(CfgShopGoods goods) => Get<Gifts>().Give(Hand(goods, 1), RewardReason.SHOP_MONEY_BUY);
 
     /// <summary>An advert was its price.</summary>
-    [Advert("ADP003")]
+    [Advert(CfgAd.Goods)]
     void BuyForAdvert(ADVERT_REWARD_Data d, CfgAd ad)
     {
         var goods = Server.Tables.GetCfgShopGoods(d.goodsId);

@@ -36,7 +36,7 @@ public sealed class Wheel : Topic
         Turn();
     }
 
-    [Advert("ADP007")]
+    [Advert(CfgAd.Wheel)]
     void TurnForFilm(ADVERT_REWARD_Data d, CfgAd ad) => Turn();
 
     void Turn()

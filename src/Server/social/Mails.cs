@@ -10,7 +10,7 @@ public sealed class Mails : Topic
     /// <summary>Who stays away for more than so many days is missed, and told so.</summary>
     const int Missed = 3;
     const string MissedYou = "ML013", Birthday = "ML012", NewYear = "ML020";
-    static readonly (string Festival, string Letter)[] festivals = [("OA0001", "ML008"), ("OA0003", "ML009")];
+    static readonly (string Festival, string Letter)[] festivals = [(CfgOperateActivity.Winter, "ML008"), (CfgOperateActivity.Stars, "ML009")];
 
     sealed class Letters
     {

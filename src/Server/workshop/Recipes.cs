@@ -54,7 +54,7 @@ public sealed class Recipes : Topic
     }
 
     /// <summary>One piece without materials.</summary>
-    [Advert("ADP001")]
+    [Advert(CfgAd.Recipe)]
     void MakeForAdvert(ADVERT_REWARD_Data d, CfgAd ad) => Give(Known(d.recipeId), 1);
 
     void Give(CfgRecipe row, int num)

@@ -1,12 +1,13 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>The lovers' festival: six evenings on the roofs, a stand with slips, and the machine that takes them.</summary>
 public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星签铺", "星签机")
 {
-    internal const string Festival = "OA0003", Currency = "M903";
+    internal const string Festival = CfgOperateActivity.Stars, Currency = "M903";
     const int Evenings = 0, Stand = 1, Machine = 2;
 
     readonly StarMachine _machine = new();

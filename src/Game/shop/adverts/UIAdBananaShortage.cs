@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>A strip below a panel that wants more bananas than the player has: an advert brings some. It goes with that panel.</summary>
 public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing, UIType Panel)>
 {
-    const string _adId = "ADP002";
+    const string _adId = CfgAd.Bananas;
     const float Wide = 924, High = 200, Foot = 28;
 
     readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };

@@ -73,7 +73,7 @@ public sealed class UIAdFly : Panel<UIAdFly>
 /// <summary>Parcels to choose from: a few a day for nothing, others for a film.</summary>
 public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
 {
-    const string _adType = "ADT010", _adId = "ADP010";
+    const string _adType = "ADT010", _adId = CfgAd.Flyer;
 
     readonly Row _items = new(24);
     readonly List<UIProp> _cells = [];

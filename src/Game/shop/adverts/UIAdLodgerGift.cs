@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Somebody has left a parcel on the corridor. A short film opens it.</summary>
 public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
 {
-    const string _adType = "ADT005", _adId = "ADP005";
+    const string _adType = "ADT005", _adId = CfgAd.LodgerGift;
 
     readonly FigureView _skel = new FigureView("parcel") { Crop = Crop.Drawn }.Sized(540, 600).Centred();
     readonly Paragraph _rewardTxt = new() { Align = Place.Top };

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The wheel at the crossing, with some free turns a day.</summary>
 public sealed class UIAdTurntable : Panel<UIAdTurntable>
 {
-    const string _adType = "ADT007", _adId = "ADP007";
+    const string _adType = "ADT007", _adId = CfgAd.Wheel;
     const int Fields = 8, Rounds = 5, Ten = 10;
     const float Step = 360f / Fields, Spin = 3.2f, Side = 900;
 

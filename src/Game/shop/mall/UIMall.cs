@@ -9,9 +9,8 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
 
     /// <summary>A present for every day.</summary>
-    const string Daily = "S905";
     /// <summary>On each page. Samples for every day lie before the packages, and after them those that everybody gets only once.</summary>
-    static readonly string[][] _shops = [["S921"], ["S922"], [Daily, "S902", "S923", "S911"], ["S924"], ["S925"], ["S926"]];
+    static readonly string[][] _shops = [[CfgShopGoods.Money], ["S922"], [CfgShopGoods.Daily, "S902", "S923", "S911"], ["S924"], ["S925"], ["S926"]];
 
     /// <summary>What lies side by side: one offer, or up to three goods.</summary>
     readonly List<GoodsData[]> _rows = [];
@@ -76,10 +75,10 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     public static bool Has(string shop) => shop == UIStoreAd.Shop || _shops.Any(shops => shops.Contains(shop));
 
     /// <summary>What only money can bring is not offered where none is taken.</summary>
-    public static bool TakesMoney => IsSoldHere("S921");
+    public static bool TakesMoney => IsSoldHere(CfgShopGoods.Money);
 
     /// <summary>The present of the day waits.</summary>
-    public static bool HasPresent => GameManager.game._shop.GetShopGoods(Daily) is [{ Avaliable: true }, ..];
+    public static bool HasPresent => GameManager.game._shop.GetShopGoods(CfgShopGoods.Daily) is [{ Avaliable: true }, ..];
 
     void ShowRed()
     {
@@ -90,7 +89,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     void OnShopRefresh(string shop)
     {
         if (Shops.Contains(shop)) Refresh();
-        if (shop is Daily or UIStoreAd.Shop) ShowRed();
+        if (shop is CfgShopGoods.Daily or UIStoreAd.Shop) ShowRed();
     }
 
     public void OnCatergryClick(int index)

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
 {
     internal const string Shop = "S906";
-    const string _adId = "ADP003", _adType = "ADT003";
+    const string _adId = CfgAd.Goods, _adType = "ADT003";
 
     protected override string ShopId => Shop;
     protected override string Topic => "films";

@@ -129,7 +129,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 public sealed class UIStoreGift : UIStoreBasket<UIStoreGift>
 {
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? "S041";
-    protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? "G021011" : "";
+    protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? CfgShopGoods.LessonGift : "";
     protected override (string, string) Keeper => ("shops/head-gift", "送礼要送到心坎上，\n慢慢挑，不着急。");
     protected override string Sought => "store_gift";
     protected override bool IsSought(string item) => GameManager.game.Apartment.GetAllLiveInLodgers().Any(l => l.LodgerConfig.Likes(item));
@@ -147,7 +147,7 @@ public sealed class UIStoreGift : UIStoreBasket<UIStoreGift>
 public sealed class UIStoreSeed : UIStoreBasket<UIStoreSeed>
 {
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sseed")?.shopId ?? "S031";
-    protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? "G031001" : "";
+    protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? CfgShopGoods.LessonSeed : "";
     protected override (string, string) Keeper => ("shops/head-seed", "种下去，加点肥，\n等一等就有惊喜啦！");
     protected override string Sought => "store_seed";
 }

@@ -44,7 +44,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
 /// <summary>Offers new goods for a store ticket, or for an advert.</summary>
 public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
 {
-    const string Advert = "ADP008", AdvertType = "ADT008";
+    const string Advert = CfgAd.NewGoods, AdvertType = "ADT008";
 
     readonly Paragraph _words = new() { Align = Place.Top };
     readonly UIProp _prop = new UIProp().Sized(200, 200).Centred();
