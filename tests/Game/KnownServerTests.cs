@@ -109,4 +109,44 @@ public sealed class KnownServerTests : IDisposable
         Assert.NotEqual(key, Visit("ws://stranger.example", stranger, friend, Other));
         Assert.Equal(key, Visit(Old, friend));
     }
+
+    /// <summary>Comes back to a server where his key is not known, as after a break of the line, or because he has come in by telephone on another computer.</summary>
+    [Theory]
+    [InlineData("", "不是原来的地方")]
+    [InlineData("13800000000", "手机登录")]
+    public void Who_does_not_know_the_house_is_not_shown_the_key(string phone, string asked)
+    {
+        Visit(Old, friend);
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        var now = friend;
+        var gone = new List<string>();
+        app.Web = call => now.Web()(call);
+        GameManager.Start(new GameOptions(Old, url => now.Line()(url), Elsewhere: true, Travel: gone.Add));
+        Run(1);
+        GameManager.login.TryLogin();
+        Run(3);
+        Assert.True(GameManager.network.LoginDone);
+        LocalAccounts.Bind(phone);
+        now = stranger;
+        GameManager.network.CheatingReConnect(0);
+        Run(3);
+        Assert.False(GameManager.network.LoginDone);
+        if (phone != "")
+        {
+            Tap("好的");
+            GameManager.login.TryLogin();
+            Run(1);
+        }
+        Assert.Contains(asked, Texts());
+        if (phone == "") Tap("去看看");
+        Assert.Equal(phone == "" ? [Old] : [], gone);
+
+        IEnumerable<string> Texts() => Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Element>()).Select(e => e.Says);
+        void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); now.Tick(now.Now + 50); } }
+        void Tap(string what)
+        {
+            Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Control>()).Last(e => e.Says == what).Tap();
+            Run(0.5f);
+        }
+    }
 }

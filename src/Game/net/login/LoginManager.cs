@@ -66,9 +66,12 @@ public sealed class LoginManager
         {
             if (mine != knock || !loginDoing || !network.Connected) return;
             if (knows == true) Login(account);
-            else if (knows == null) network.OnNetworkError(new IOException("the server does not say whether it knows the house"));
-            else if (account.Phone != "" || GameManager.Instance.Travel is not { } travel) network.Tell(new LOGIN_FAIL_Data { ret = LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
-            else MessageBox.Tell("不是原来的地方", "这个地址换了一台服务器，\n那里不认识你的公寓。", () => travel(network.HomeUrl), "去看看", CanvasLayer.Network);
+            else if (knows == false && account.Phone == "" && GameManager.Instance.Travel is { } travel)
+            {
+                UINetworkWaiting.Dismiss();
+                MessageBox.Tell("不是原来的地方", "这个地址换了一台服务器，\n那里不认识你的公寓。", () => travel(network.HomeUrl), "去看看", CanvasLayer.Network);
+            }
+            else network.Tell(new LOGIN_FAIL_Data { ret = knows == null ? LoginFailEnum.UNKNOWN : LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
         });
     }
 
