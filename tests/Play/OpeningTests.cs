@@ -82,7 +82,7 @@ public sealed class OpeningTests
         player.Tap("fairy-after");
         player.Wait(4);
         player.Picture("name-3");
-        player.Tap("就选他");
+        player.Tap("就选它");
         player.Wait(2);
         player.Picture("name-4");
         player.Tap("开张");
@@ -90,7 +90,7 @@ public sealed class OpeningTests
         // Others would have to read that: back to the name of the house.
         Assert.Equal("", GameManager.selfGame._nickName);
         Name(player, 1, "慢半拍");
-        foreach (var button in new[] { "就叫这个", "就选他", "开张" }) player.Tap(button);
+        foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
         player.Wait(1);
         player.Picture("lamps");
         player.Until(() => !Shows(UIType.StartAnim), 8, "the house");
@@ -120,7 +120,7 @@ public sealed class OpeningTests
         player.Wait(1.1f);
         player.Tap("就叫这个");
         Name(player, 1, "慢半拍");
-        foreach (var button in new[] { "就叫这个", "就选他", "开张" }) player.Tap(button);
+        foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
         player.Wait(0.5f);
         Assert.Equal(("慢半拍", false, false), (GameManager.selfGame._nickName, Shows(UIType.GuideManHua), Shows(UIType.StartAnim)));
         player.NoErrors();
@@ -173,7 +173,7 @@ public sealed class OpeningTests
         player.Tap("跳过");
         player.Wait(1.1f);
         player.See("阿灯");
-        foreach (var button in new[] { "就叫这个", "就叫这个", "就选他", "开张" }) player.Tap(button);
+        foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) player.Tap(button);
         Assert.True(Shows(UIType.StartAnim));
         player.Again();
         Assert.False(Shows(UIType.StartAnim) || Shows(UIType.GuideManHua) || UIManager.InOp);

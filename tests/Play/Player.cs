@@ -103,7 +103,7 @@ public sealed class Player : IDisposable
     {
         Tap("跳过");
         Wait(1.1f);
-        foreach (var button in new[] { "就叫这个", "就叫这个", "就选他", "开张" }) Tap(button);
+        foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) Tap(button);
         Until(() => UIStartAnim.Shown == null, 10, "the lamps");
     }
 

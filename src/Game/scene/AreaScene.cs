@@ -143,7 +143,7 @@ public partial class AreaScene : Node
             // Behind a barrier nobody sees the door.
             bool closed = Unlocks.IsClosed(area) && !barriers.Exists(b => b.Hides(door.Position.X));
             var sign = signs.GetValueOrDefault(door);
-            if (sign == null && closed) door.Add(HangOn(door, signs[door] = sign = new LockSign { Of = Area == EnumArea.WorldMap ? StaticData.GetAreaNameStr(area) : "" }));
+            if (sign == null && closed) door.Add(HangOn(door, signs[door] = sign = new LockSign()));
             sign?.Above<Board>()!.Active = closed;
             if (closed) sign!.Show(Unlocks.GoodsOf(area));
         }

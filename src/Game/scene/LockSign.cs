@@ -12,8 +12,6 @@ public sealed class LockSign : Part
     readonly Picture coin = new Picture().Pin(Place.Left, 18).Sized(44, 44);
     string text = "";
     bool near;
-    /// <summary>What is closed, where nobody could guess it; it stands below.</summary>
-    public string Of { get; init; } = "";
 
     public LockSign()
     {
@@ -48,7 +46,7 @@ public sealed class LockSign : Part
 
     public override string Says => text;
     protected override Vector2 Natural => new(Ink.Width(text, Ink.Body, true) + 92, 68);
-    protected override float Spill => Of == "" ? Ink.Reach(6) : 60;
+    protected override float Spill => Ink.Reach(6);
 
     protected override void Paint(SKCanvas c)
     {
@@ -56,7 +54,6 @@ public sealed class LockSign : Part
         Ink.Fill(c, Rect, Height / 2, near ? Pal.Honey.Light : Pal.Cream.Base);
         Ink.Rim(c, Rect, Height / 2, Pal.Ink);
         Ink.Text(c, text, 70, Height / 2, Ink.Body, Pal.Ink, true);
-        if (Of != "") Ink.Rimmed(c, Of, Width / 2, Height + 26, Ink.Body, Pal.Ink);
     }
 
     /// <summary>A sign that stands in the scene with its middle on a point, bright also at night.</summary>

@@ -96,7 +96,7 @@ sealed class NamingForm : Element
         (other.Text, next.Text) = which switch
         {
             Sheet.You or Sheet.House => ("随便起一个", "就叫这个"),
-            Sheet.Mascot => ("再想想名字", "就选他"),
+            Sheet.Mascot => ("再想想名字", "就选它"),
             _ => ("再改改", "开张"),
         };
         other.Icon = which <= Sheet.House ? "signs/game-dice" : "";
