@@ -107,6 +107,8 @@ public sealed partial class LessonTests
     public void All_lessons_run_from_end_to_end(int part, Trouble trouble)
     {
         using var player = At(part);
+        // The lessons point at other places there.
+        if (trouble != Trouble.None) player.Resize(1600, 900);
         var lost = Lost(player);
         var steps = Play(player, trouble);
         foreach (var begin in parts[part].Begin)

@@ -33,4 +33,23 @@ public sealed class FishingTests : HouseTest
         Assert.Equal("FISH_AREA_LIST ADVERT_ALL", Ask("ADVERT_REWARD", "\"adid\":\"ADP013\",\"aid\":\"YT01\",\"skip\":1"));
         Assert.Equal(tickets - 1, Of("M16"));
     }
+    [Fact]
+    public void What_hangs_on_the_line_at_midnight_is_caught()
+    {
+        Core.Work("the rod", () => Player.Get<Switches>().Unlock(("S1", "M0004")));
+        Wait(0.1);
+        string Fish()
+        {
+            Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\"]");
+            return Last("FISH_AREA_LIST")["all"]!.AsArray().Single()!["h3"]!.AsObject().First().Key;
+        }
+        void UntilMidnight(double minutes) => Wait((Player.Get<Cycles>().EndOf(Cycles.Day) - Core.Now) / 60_000.0 + minutes);
+        // Of many nights in one another fish swims there afterwards.
+        string late = Fish();
+        UntilMidnight(0.5);
+        while (Fish() == late) { UntilMidnight(-1); late = Fish(); UntilMidnight(0.5); }
+        Assert.Equal("REWARD_INFO FISH_AREA_LIST", Ask("FISH_RESULT", Result(late, 3)));
+        Wait(0.1);
+        Assert.Equal("", Ask("FISH_RESULT", Result(late, 3)));
+    }
 }

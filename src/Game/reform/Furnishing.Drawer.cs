@@ -144,6 +144,8 @@ partial class Furnishing<TSelf, T>
         return _strip.CellOf(place);
     }
 
+    internal override void LookFor(string part) { if (!Pieces.Contains(part)) Find(part); }
+
     /// <summary>Looks into the bag again.</summary>
     public void ResetData()
     {

@@ -10,7 +10,7 @@ public sealed class Cycles : Topic
 {
     /// <summary>Begins at midnight, and on Monday.</summary>
     public const string Day = "SHOP_D", Week = "ZL01_PW";
-    const int DayMs = 24 * 60 * 60 * 1000;
+    internal const int DayMs = 24 * 60 * 60 * 1000;
 
     /// <summary>Until when the client knows what the day allows.</summary>
     long known;

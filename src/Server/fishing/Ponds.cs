@@ -11,13 +11,25 @@ public sealed class Ponds : Topic
     /// <summary>Milliseconds from one end of a line to the next: nobody casts, waits and pulls in less.</summary>
     const long Quickest = 2500;
 
-    public sealed class Today { public List<FishAreaData> ponds = []; public long last; }
+    /// <summary>So long after midnight a fish of the old day may still come out of the water, in milliseconds.</summary>
+    const long OnTheLine = 120_000;
+
+    /// <summary>The ponds of this day and of the one before.</summary>
+    public sealed class Today { public List<FishAreaData> ponds = [], before = []; public long end, last; }
     public sealed class Caught { public List<string> kinds = []; }
 
     [Counts(Deed.FishKinds)]
     int Kinds(string only) => State<Caught>("fishes").kinds.Count;
 
-    Today Day => Today<Today>("ponds");
+    Today Day
+    {
+        get
+        {
+            var day = State<Today>("ponds");
+            if (Get<Cycles>().HasTurned(Cycles.Day, ref day.end)) (day.before, day.ponds) = (day.ponds, []);
+            return day;
+        }
+    }
 
     FishAreaData Pond(string id)
     {
@@ -97,8 +109,11 @@ public sealed class Ponds : Topic
         Day.last = Now;
         if (d.hier == 0) return;
         var fish = Server.Tables.GetCfgFish(d.fish);
-        Demand(fish != null && bait.IsAvaliable(fish.level) && d.hier is >= 1 and <= 3 && pond.Depths[d.hier - 1].GetValueOrDefault(d.fish) > 0, $"there is no {d.fish}");
-        if (--pond.Depths[d.hier - 1][d.fish] == 0) pond.Depths[d.hier - 1].Remove(d.fish);
+        Demand(fish != null && bait.IsAvaliable(fish.level) && d.hier is >= 1 and <= 3, $"nobody catches {d.fish}");
+        var old = Now + Cycles.DayMs - Get<Cycles>().EndOf(Cycles.Day) < OnTheLine ? Day.before.Find(p => p.aid == d.aid) : null;
+        var water = new[] { old, pond }.Select(p => p?.Depths[d.hier - 1]).FirstOrDefault(w => w?.ContainsKey(d.fish) == true);
+        Demand(water != null, $"there is no {d.fish}");
+        if (--water[d.fish] == 0) water.Remove(d.fish);
         var kinds = State<Caught>("fishes").kinds;
         if (!kinds.Contains(d.fish)) kinds.Add(d.fish);
         Get<Gifts>().Give([Gifts.Thing(d.fish, 1)], RewardReason.FISH);
