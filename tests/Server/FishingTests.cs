@@ -38,18 +38,23 @@ public sealed class FishingTests : HouseTest
     {
         Core.Work("the rod", () => Player.Get<Switches>().Unlock(("S1", "M0004")));
         Wait(0.1);
-        string Fish()
+        List<(string Fish, int Depth)> Swim()
         {
             Ask("FISH_GET_AREA_LIST", "\"aids\":[\"YT01\"]");
-            return Last("FISH_AREA_LIST")["all"]!.AsArray().Single()!["h3"]!.AsObject().First().Key;
+            var pond = Last("FISH_AREA_LIST")["all"]!.AsArray().Single()!;
+            return [.. from depth in new[] { 1, 2, 3 } from fish in pond[$"h{depth}"]!.AsObject() select (fish.Key, depth)];
         }
         void UntilMidnight(double minutes) => Wait((Player.Get<Cycles>().EndOf(Cycles.Day) - Core.Now) / 60_000.0 + minutes);
-        // Of many nights in one another fish swims there afterwards.
-        string late = Fish();
-        UntilMidnight(0.5);
-        while (Fish() == late) { UntilMidnight(-1); late = Fish(); UntilMidnight(0.5); }
-        Assert.Equal("REWARD_INFO FISH_AREA_LIST", Ask("FISH_RESULT", Result(late, 3)));
+        (string Fish, int Depth) late = ("", 0);
+        for (int nights = 0; late.Depth == 0 && nights < 20; nights++)
+        {
+            UntilMidnight(-1);
+            var before = Swim();
+            UntilMidnight(0.5);
+            late = before.Except(Swim()).FirstOrDefault(f => f.Depth == 1, late);
+        }
+        Assert.Equal("REWARD_INFO FISH_AREA_LIST", Ask("FISH_RESULT", Result(late.Fish, late.Depth)));
         Wait(0.1);
-        Assert.Equal("", Ask("FISH_RESULT", Result(late, 3)));
+        Assert.Equal("", Ask("FISH_RESULT", Result(late.Fish, late.Depth)));
     }
 }
