@@ -10,7 +10,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>So near to the sides of the window the view moves along, quicker and quicker.</summary>
     const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
     /// <summary>So many cells aside a piece slides that was let go where it doesn't fit.</summary>
-    const int Near = 3;
+    const int Near = 5;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
 

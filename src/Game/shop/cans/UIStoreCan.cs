@@ -76,16 +76,18 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     {
         // A prize that nobody has seen yet would be hidden by the next one.
         if (_drawing || _stage.Active) return;
-        if (!GameManager.game.MoneyCheck(cost)) { ShowCanOpenerShortage(); return; }
+        if (!GameManager.game.MoneyCheck(cost)) { ShowCanOpenerShortage(cost.Keys.First()); return; }
         PointAt(null);
         _drawing = true;
         GameManager.network.Request(how, new DRAW_Data { pool = _canType }, ended: () => _drawing = false);
     }
 
-    static void ShowCanOpenerShortage()
+    /// <summary>There are two kinds, and they look alike.</summary>
+    static void ShowCanOpenerShortage(string opener)
     {
-        if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint("起子不够，任务和升级会送"); return; }
-        MessageBox.Ask("", "起子不足，请前往补充", "去商城", OnCanOpenerClick);
+        var name = ConfigManager.Instance.GetCfgProp(opener)?.Name;
+        if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint($"{name}不够，任务和升级会送"); return; }
+        MessageBox.Ask("", $"{name}不足，请前往补充", "去商城", OnCanOpenerClick);
     }
 
     /// <summary>The can waits for a touch, then shows what is in it.</summary>
