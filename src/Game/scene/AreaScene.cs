@@ -125,10 +125,13 @@ public partial class AreaScene : Node
     public virtual void RefreshSky()
     {
         var sky = Sky.Now(GameManager.game);
-        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window || IsBeyondWalls(window.Position.X) ? sky : sky.Indoors;
+        foreach (var window in windows) window.Sky = IsOpen || window.Thing.window || IsBeyondWalls(window.Position.X) ? sky : Inside(sky);
         foreach (var thing in grown) thing.Sky = sky;
         foreach (var heap in heaps) heap.Look?.Scale.Y = GameManager.game.SnowDepth;
     }
+
+    /// <summary>The sky as its backdrops know it, where there is a roof.</summary>
+    protected virtual Sky Inside(Sky sky) => sky.Indoors;
 
     bool IsBeyondWalls(float x) => File.walls is [var west, var east] && (x < west || x > east);
 

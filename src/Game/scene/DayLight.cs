@@ -10,7 +10,7 @@ public sealed class DayLight : Node
     const int Fade = 15;
 
     /// <summary>What is left of the colours of people and things far from all lamps.</summary>
-    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(238, 226, 212), candlelight = new(226, 206, 212);
+    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(250, 236, 214), candlelight = new(226, 206, 212);
 
     /// <summary>What the music in the open belongs to.</summary>
     Sky heard;

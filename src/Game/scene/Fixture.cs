@@ -46,6 +46,8 @@ public sealed class Fixture : Node
             if (Thing.window) State = sky.Window;
             if (Thing.window && sky.Wet) State = "rain";
             if (Thing.window && sky.Snows) State = "snow";
+            // What lies there only in winter melts.
+            if (Thing is { window: true, states: { } looks }) Look?.Active = looks.ContainsKey(sky.Window);
             if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
         }
     }

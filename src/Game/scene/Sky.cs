@@ -12,40 +12,55 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>The last part of the daylight.</summary>
     internal const float Dusk = 0.85f;
 
+    const string Snow = "FFFFFF\" opacity=\"1";
+
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
 
-    /// <summary>Grass, lighter grass and leaves of spring, and what the other seasons make of them.</summary>
+    /// <summary>Grass, lighter grass and leaves of spring, snow that can't be seen yet, and what the other seasons make of them.</summary>
     static readonly string[]
-        green = ["C6E2B8", "AED3A4", "BDDDB0", "8CBF7A", "6A9F5A"],
+        green = ["C6E2B8", "AED3A4", "BDDDB0", "8CBF7A", "6A9F5A", "FFFFFE\" opacity=\"0"],
         summer = ["BEDD9E", "A2CB84", "B4D890", "7DB56A", "5B9350"],
         autumn = ["EBDCAE", "DCC68E", "F3D08F", "E0A35C", "BF7D45"],
-        winter = ["EEF3F7", "DCE6EE", "F2F7FA", "B4CDCB", "8DADAE"];
+        winter = ["EEF3F7", "DCE6EE", "F2F7FA", "B4CDCB", "8DADAE", Snow];
 
     /// <summary>The same under the last sun, whose rose would turn them to mud.</summary>
     static readonly string[]
-        greenDusk = ["C6F3AE", "B0E39A", "C0EFA6", "92CB78", "709F58"],
-        summerDusk = ["C2EF98", "A8DD84", "B7E890", "86C46A", "649850"],
-        autumnDusk = ["F7E3A8", "E8CE88", "F9D488", "E8A658", "C88044"],
-        winterDusk = ["F4F0F6", "E4E2EC", "F6F2F7", "B2E0E6", "90B8C4"];
+        greenDusk = ["D4FAA8", "C0EC96", "D0F6A2", "9ED478", "78A85C"],
+        summerDusk = ["CEF696", "B6E480", "C4EE8C", "90CA68", "6A9E52"],
+        autumnDusk = ["FFE9A2", "F2D482", "FFDC84", "F0AC56", "D08644"],
+        winterDusk = ["F4F0F6", "E4E2EC", "F6F2F7", "B2E0E6", "90B8C4", Snow];
+
+    /// <summary>And under the moon, which would leave them grey; planks likewise.</summary>
+    static readonly string[]
+        greenNight = ["9CDAB2", "86C89E", "94D2AA", "6CB488", "549672"],
+        summerNight = ["96D6A8", "80C494", "8ECEA0", "66B07E", "50926A"],
+        autumnNight = ["CDB6C0", "B89EAE", "D8AEA8", "C48878", "A46C66"],
+        planks = ["DDBB93", "E2BB93"], planksNight = ["D2A6B2", "D2A6B2"];
 
     /// <summary>Lawns and trees that belong to a thing, and have no sky of their own.</summary>
-    static readonly string[] capped = ["EEF3F7", "DCE6EE", "FFFFFF", "E3ECF2", "B3C7D2"];
+    static readonly string[] capped = ["EEF3F7", "DCE6EE", "FFFFFF", "E3ECF2", "B3C7D2", Snow];
 
-    /// <summary>Hills of the day, sand, stone and planks, and the same under snow.</summary>
+    /// <summary>Hills of the day, petals, sand, stone and planks, and the same under snow.</summary>
     static readonly string[]
-        bare = ["95C4A5", "F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
-        snowed = ["C3D6DA", "E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
+        bare = ["F9B9A4", "FFF6E4", "F6C666", "FCDF9E", "95C4A5", "F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
+        snowed = ["DCE6EE", "E6EDF3", "E9EEF3", "E9EEF3", "C3D6DA", "E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
 
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
         grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "BAC7D2", "E6EAED", "CDE8F2", "E2BB92", "6C9FB5"],
-        evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFF6E5", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
+        evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFDC7A", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F", "A6B3CF", "F6C667", "A6B3CF", "526389"];
+
+    /// <summary>Rivers and the sea from the shore outwards; at dusk the sky lies on them.</summary>
+    static readonly string[]
+        water = ["9CD3E0", "8CCBDD", "6CAEC6", "5C9DB8"],
+        waterDusk = ["F6CFBC", "E4B6B8", "C2A0C0", "A48EC0"],
+        waterNight = ["8FA6D8", "7890CA", "667CB8", "566AA6"];
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
-        dusk = Tones("FFFFFF", "F6DCDC", "F0D0D0", "DCBCD2"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
+        dusk = Tones("FFFFFF", "F8DEDA", "F6D6CC", "ECC8C8"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
         wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
@@ -84,8 +99,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
 
-    /// <summary>A thing on which something grows: it knows the season, but not the hour.</summary>
-    public string Grown(string picture) => picture == "" || Season == seasons[0] ? picture : $"{picture}~{Season}";
+    /// <summary>A thing on which something grows. It stands in the light of the scene, and needs no shade.</summary>
+    public string Grown(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Season}-{Hour}{OnThing}";
+    const string OnThing = "-thing";
 
     /// <summary>A backdrop out of doors in a panel, as the player sees it now.</summary>
     public static string Outdoors(string picture) => (Now(GameManager.game) with { Alone = true }).Over(picture);
@@ -96,12 +112,17 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
+        string[][] lawns = [green, summer, autumn, winter], late = [greenDusk, summerDusk, autumnDusk, winterDusk], moonlit = [greenNight, summerNight, autumnNight, winter];
         foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
-            foreach (var (season, ground, late) in seasons.Zip([green, summer, autumn, winter], [greenDusk, summerDusk, autumnDusk, winterDusk]))
-                foreach (var now in new Sky[] { new(season, hour), new(season, hour, Inside: true), new(season, hour, Wet: true), new(season, hour, Alone: true) })
-                    pictures.Dye(now.Colours, now.Shade,
-                        [.. Pairs(day, sky), .. Pairs(green, hour == Evening && !now.Inside ? late : ground), .. season == seasons[^1] && !now.Inside ? Pairs(bare, snowed) : []]);
-        foreach (var (season, ground) in seasons.Zip([green, summer, autumn, capped])) pictures.Dye(season, Pairs(green, ground));
+            for (int i = 0; i < seasons.Length; i++)
+            {
+                var outside = (hour switch { Evening => late, Night => moonlit, _ => lawns })[i];
+                string[] air = [.. Pairs(water, hour switch { Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
+                foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
+                    pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. air, .. Pairs(green, lawns[i])]
+                        : [.. air, .. Pairs(green, outside), .. now.IsWinter ? Pairs(bare, snowed) : hour == Night ? Pairs(planks, planksNight) : []]);
+                pictures.Dye($"{seasons[i]}-{hour}{OnThing}", Pairs(green, outside == winter || outside == winterDusk ? capped : outside));
+            }
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
