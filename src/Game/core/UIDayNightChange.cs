@@ -3,23 +3,16 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>Night falls, or the morning comes: over the house the sun makes way for the moon, or the other way round. Nobody has to wait for it.</summary>
+/// <summary>Night falls, or the morning comes: a small sign tells it where nobody's face is, and the place changes below. Nobody has to wait for it.</summary>
 public sealed class UIDayNightChange : Panel<UIDayNightChange>
 {
-    const float Fade = 0.25f, Stay = 1.5f, Light = 200, Reach = 300;
+    const float Fade = 0.25f, Stay = 1.5f;
 
-    /// <summary>Half of it is seen; sun and moon stand on opposite sides.</summary>
-    readonly Element _dial = new Element
-    {
-        new Picture("signs/sun").Sized(Light, Light).Pin(Place.Top),
-        new Picture("signs/moon") { Turn = 180 }.Sized(Light, Light).Pin(Place.Bottom, 0, -Light / 2).Around(Place.Centre),
-    }.Sized(2 * Reach, 2 * Reach).Pin(Place.Top);
+    readonly Element _sky = new Element().Fill();
+    Toast? _sign;
 
-    /// <summary>So far over the middle nobody's face is covered.</summary>
-    const float OnWall = -470;
-
-    readonly Element _sky = new Element { Clips = true }.Sized(2 * Reach, Reach).Pin(Place.Centre, 0, OnWall);
-    readonly Label _word = new("", Ink.Title, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink, Align = Place.Centre };
+    /// <summary>Between purses and clock, where the window has room there; otherwise between the sign of the house and its notices.</summary>
+    static float Below => Engine.View.Seen.Width > 1.5f * Engine.View.Width ? 24 : 336;
 
     /// <summary>Whoever reads, plays or learns is not disturbed: for him only light and music change.</summary>
     public static void Begins()
@@ -34,11 +27,7 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
         AudioManager.FollowClock();
     }
 
-    protected override Element View()
-    {
-        _sky.Add(_dial.Around(Place.Centre).At(0, Reach));
-        return new Element { _sky, _word.Sized(900, 80).Pin(Place.Centre, 0, OnWall + 210) }.Fill();
-    }
+    protected override Element View() => _sky;
 
     protected override void Begin()
     {
@@ -49,16 +38,16 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     IEnumerator<Wait?> Change()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
-        _sky.Alpha = _word.Alpha = 0;
-        _word.Text = GameManager.game._time.IsNight ? "天黑了" : "天亮了，新的一天";
-        _dial.Turn = GameManager.game._time.IsNight ? 0 : 180;
+        _sign?.Destroy();
+        _sign = GameManager.game._time.IsNight ? new Toast("天黑了", "signs/moon") : new Toast("天亮了，新的一天", "signs/sun");
+        _sky.Add(_sign.Pin(Place.Top, 0, Below));
         Finish();
-        _sky.FadeTo(1, Fade);
-        _word.FadeTo(1, Fade);
-        _dial.TurnBy(180, Stay - Fade, Ease.InOutCubic);
+        Motion.FadeIn(_sign, Fade);
+        var light = _sign.First<Picture>()!;
+        light.Turn = -180;
+        light.TurnTo(0, Stay - Fade, Ease.OutCubic);
         yield return Wait.Seconds(Stay);
-        _sky.FadeTo(0, Fade);
-        yield return Wait.For(_word.FadeTo(0, Fade));
+        yield return Wait.For(Motion.FadeOut(_sign, Fade));
         Hide();
     }
 }

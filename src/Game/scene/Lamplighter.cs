@@ -53,8 +53,7 @@ sealed class Lamplighter : Node
     {
         var time = GameManager.game._time;
         bool dusk = DayLight.Dusk(time) > 0;
-        var round = App.Current.Single<Round>();
-        if (dusk && round.GetValueOrDefault(scene.Area, -1) != time.TotalDays)
+        if (dusk && App.Current.Single<Round>() is var round && round.GetValueOrDefault(scene.Area, -1) != time.TotalDays)
         {
             round[scene.Area] = time.TotalDays;
             Begin();

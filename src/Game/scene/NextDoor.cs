@@ -8,6 +8,7 @@ sealed class NextDoor : Node
 {
     readonly List<Fixture> backdrop;
     readonly ApartmentRoomData room;
+    (Sky, string) dressed;
 
     public NextDoor(ApartmentRoomData room)
     {
@@ -32,8 +33,11 @@ sealed class NextDoor : Node
         return fixture;
     }
 
+    /// <summary>Asked in every frame.</summary>
     public void Dress(Sky sky)
     {
+        if (dressed == (sky, room.Wallpaper)) return;
+        dressed = (sky, room.Wallpaper);
         foreach (var part in backdrop)
             if (part.Thing.wall) ((Sprite)part.Look!).Picture = sky.Indoors.Over(ConfigManager.Instance.GetCfgPropRoomFURN(room.Wallpaper)?.iconRes ?? "");
             else part.Sky = part.Thing.window ? sky : sky.Indoors;

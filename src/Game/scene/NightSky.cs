@@ -32,8 +32,9 @@ sealed class NightSky : Node
 
     protected override void Tick()
     {
-        bool changes = shown != Wanted;
-        if (changes) shown = Math.Clamp(shown + (Wanted * 2 - 1) * App.Current.Clock.Delta / Rise, 0, 1);
+        float wanted = Wanted;
+        bool changes = shown != wanted;
+        if (changes) shown = Math.Clamp(shown + (wanted * 2 - 1) * App.Current.Clock.Delta / Rise, 0, 1);
         if (shown > 0 || changes) Shine(changes);
     }
 

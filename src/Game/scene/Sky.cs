@@ -54,9 +54,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>Rivers and the sea from the shore outwards; at dusk the sky lies on them.</summary>
     static readonly string[]
-        water = ["9CD3E0", "8CCBDD", "6CAEC6", "5C9DB8"],
-        waterDusk = ["F6CFBC", "E4B6B8", "C2A0C0", "A48EC0"],
-        waterNight = ["8FA6D8", "7890CA", "667CB8", "566AA6"];
+        water = ["9CD3E0", "8CCBDD", "7FC2D6", "6CAEC6", "5C9DB8"],
+        waterDusk = ["EED2D2", "DEBACC", "CEB0CE", "BCA4D0", "A292CC"],
+        waterNight = ["8FA6D8", "7890CA", "6E86C2", "667CB8", "566AA6"];
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
