@@ -28,7 +28,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         greenDusk = ["D4FAA8", "C0EC96", "D0F6A2", "9ED478", "78A85C"],
         summerDusk = ["CEF696", "B6E480", "C4EE8C", "90CA68", "6A9E52"],
         autumnDusk = ["FFE9A2", "F2D482", "FFDC84", "F0AC56", "D08644"],
-        winterDusk = ["F4F0F6", "E4E2EC", "F6F2F7", "B2E0E6", "90B8C4", Snow];
+        winterDusk = ["F0F2FF", "DEE2F4", "F4F4FF", "B2D8EC", "90B0CC", Snow];
 
     /// <summary>And under the moon, which would leave them grey; planks likewise.</summary>
     static readonly string[]
@@ -60,7 +60,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
-        dusk = Tones("FFFFFF", "F8DEDA", "F6D6CC", "ECC8C8"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
+        dusk = Tones("FFFFFF", "F8DEDA", "F6D6CC", "ECC8C8"), duskOnSnow = Tones("FFFFFF", "F6DEE6", "EED6EA", "E0CAEC"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
         wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
@@ -83,7 +83,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
     string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
-    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
+    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : IsWinter ? duskOnSnow : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
 
     public bool IsWinter => Season == seasons[^1];
 
