@@ -11,7 +11,8 @@ public sealed class Fixture : Node
     const string Gone = "none";
 
     /// <summary>Seconds in which another hour spreads over the place, and in which a wall is papered.</summary>
-    const float NextHour = 1.5f, Papering = 0.25f;
+    internal const float NextHour = 1.5f;
+    const float Papering = 0.25f;
 
     string state = "", dye = "", style = "";
     Sky sky;

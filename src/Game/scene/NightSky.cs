@@ -7,13 +7,15 @@ sealed class NightSky : Node
 {
     const string Star = "lights/star";
     const float Rise = 1.5f;
+    /// <summary>At dusk nobody sees them yet, but their pictures are made.</summary>
+    const float Faint = 1 / 250f;
 
     readonly List<(Lamp Light, bool Twinkles)> lights = [];
     float shown;
 
     public static bool Has(SceneLamp lamp) => lamp.light is "lights/moon" or Star or "lights/firefly";
 
-    static float Wanted => Sky.Now(GameManager.game).IsClear ? 1 : 0;
+    static float Wanted => Sky.Now(GameManager.game).IsClear ? 1 : DayLight.Dusk(GameManager.game._time) > 0 ? Faint : 0;
 
     public void Put(SceneLamp lamp)
     {
@@ -34,7 +36,8 @@ sealed class NightSky : Node
     {
         float wanted = Wanted;
         bool changes = shown != wanted;
-        if (changes) shown = Math.Clamp(shown + (wanted * 2 - 1) * App.Current.Clock.Delta / Rise, 0, 1);
+        float step = App.Current.Clock.Delta / Rise;
+        if (changes) shown = Math.Clamp(wanted, shown - step, shown + step);
         if (shown > 0 || changes) Shine(changes);
     }
 

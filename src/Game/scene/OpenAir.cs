@@ -18,7 +18,7 @@ sealed class OpenAir : Node
 
     readonly AreaScene over;
     readonly List<Node> wet = [];
-    readonly Sprite cloud = new("beside/cloud") { Depth = Heaven };
+    readonly Sprite cloud = new("beside/cloud") { Depth = Heaven, Lasts = true, Turning = Fixture.NextHour };
 
     static Sky Now => Sky.Now(GameManager.game);
 
@@ -49,6 +49,7 @@ sealed class OpenAir : Node
     {
         foreach (var fall in wet) fall.Destroy();
         wet.Clear();
+        cloud.Picture = Now.Over("beside/cloud");
         if (!Now.Wet || over.File.floor <= -9) return;
         var (left, right, floor) = (over.File.left, over.File.right, over.File.floor);
         Vector2 ground = new((right - left) * World.Unit, (floor + 9) * World.Unit);
