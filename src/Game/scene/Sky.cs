@@ -25,8 +25,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>The same under the last sun, whose rose would turn them to mud.</summary>
     static readonly string[]
-        greenDusk = ["D4FAA8", "C0EC96", "D0F6A2", "9ED478", "78A85C"],
-        summerDusk = ["CEF696", "B6E480", "C4EE8C", "90CA68", "6A9E52"],
+        greenDusk = ["CAFFB4", "B4EE9E", "C6FAAA", "98D67C", "72AA60"],
+        summerDusk = ["C4FCA2", "ACE88A", "BCF296", "8ACC6C", "66A056"],
         autumnDusk = ["FFE9A2", "F2D482", "FFDC84", "F0AC56", "D08644"],
         winterDusk = ["F0F2FF", "DEE2F4", "F4F4FF", "B2D8EC", "90B0CC", Snow];
 
@@ -60,7 +60,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>How the hour tints backdrops, from above to below; figures and furniture stay clean. Indoors that is the wall, then the floor.</summary>
     static readonly SKColor[]
-        dusk = Tones("FFFFFF", "F8DEDA", "F6D6CC", "ECC8C8"), duskOnSnow = Tones("FFFFFF", "F6DEE6", "EED6EA", "E0CAEC"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
+        dusk = Tones("FFFFFF", "F8DEDA", "F6DACE", "EAD2CA"), duskOnSnow = Tones("FFFFFF", "F6DEE6", "EED6EA", "E0CAEC"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
         wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
