@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using SkiaSharp;
@@ -80,6 +81,21 @@ public sealed class LightTests
         player.Wait(2);
         Assert.Equal(!shines, Burning("lights/moon").Count > 0);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Snow_along_the_fence_melts_when_the_weather_turns()
+    {
+        using var player = new Player();
+        GameManager.selfGame._operate._activities.Clear();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        bool Lies() => GameRenderManager.Instance.CurrentArea!.All<Sprite>().Any(part => part.Picture.StartsWith("snow/drift"));
+        foreach (var (weather, lies) in new[] { ("1", false), ("5", true), ("1", false), ("5", true) })
+        {
+            GameManager.game.ChangeWeather(weather);
+            player.Wait(0.2f);
+            Assert.Equal(lies, Lies());
+        }
     }
 
     [Fact]
