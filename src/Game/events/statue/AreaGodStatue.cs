@@ -49,6 +49,19 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
         Fill(0);
     }
 
+    (Figure?, string) dressed;
+
+    /// <summary>The bushes beside it turn with the season.</summary>
+    public override void RefreshSky()
+    {
+        base.RefreshSky();
+        var season = Sky.Now(GameManager.game).Season;
+        if (this["statue-back"] is not { Look: Figure back } bushes || dressed == (back, season)) return;
+        dressed = (back, season);
+        back.Show("statue-back", season, bushes.Thing.states![bushes.State]!.Split(' ')[1]);
+        back.Player?.Play(0, bushes.Thing.animation);
+    }
+
     void ShowLevel()
     {
         this["statue"]!.State = this["statue-back"]!.State = $"{StatueLevels.Level + 1}";
