@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 
 /// <summary>What a lodger has left where he was. It lies there until the place is used again.</summary>
 /// <param name="Picture">Of coins nobody knows whose they are.</param>
-public sealed record LeftThing(AgentLodgerData Of, Spot Place, Vector2 At, object Seat, string Picture)
+/// <param name="High">Over the floor, for what lies where he sat.</param>
+public sealed record LeftThing(AgentLodgerData Of, Spot Place, Vector2 At, object Seat, string Picture, float High = 0)
 {
     public const string Coins = "hall/bananas-small", Candle = "left/candle";
 
@@ -18,6 +19,8 @@ partial class ApartmentData
 {
     /// <summary>So many things lie in a place at most, and one of so many visits leaves any.</summary>
     const int MostLeft = 3, Forgetful = 3;
+    /// <summary>From the feet of somebody who sits to the seat.</summary>
+    const float Lap = 0.45f;
 
     public readonly List<LeftThing> _left = [];
     /// <summary>So often the server still lets bananas be found today, and how many the last ones were.</summary>
@@ -33,7 +36,9 @@ partial class ApartmentData
         _left.RemoveAll(thing => thing.Seat == seat || thing.IsOver);
         if (_left.Count(thing => thing.Place == place) >= MostLeft || ConfigManager.Instance.GetAreaMapData(place.Area) is not { } map) return;
         var at = GameMap.GetMapPosition(map, lodger._positionCurrent) + new Vector2(lodger.OffsetX, 0);
-        _left.Add(new(lodger, place, at, seat, _coinsToFind > 0 && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim))));
+        bool sits = lodger.lodgerActionAnim is "jichu/zuozi" or "jichu/zuoxia";
+        string picture = _coinsToFind > 0 && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim));
+        _left.Add(new(lodger, place, at, seat, picture, sits && lodger.OffsetY > 0 ? lodger.OffsetY + Lap : 0));
     }
 
     static string[] ThingsFor(string action) => action[(action.IndexOf('/') + 1)..] switch
@@ -69,7 +74,7 @@ public sealed class LeftBehind(AreaScene scene) : Node
     }
 }
 
-/// <summary>A cup, a book or some coins on the floor. By night a candle burns.</summary>
+/// <summary>A cup, a book or some coins on a seat or on the floor. By night a candle burns.</summary>
 public sealed class LeftView : Node
 {
     readonly LeftThing thing;
@@ -79,10 +84,11 @@ public sealed class LeftView : Node
     public LeftView(LeftThing thing)
     {
         this.thing = thing;
-        Position = thing.At - new Vector2(0, 0.25f);
+        bool onSeat = thing.High > 0;
+        Position = thing.At + new Vector2(0, onSeat ? thing.High : -0.25f);
         // Before the chair, and before whoever stands behind it.
-        Depth = Position.Y - 0.3f;
-        Add(picture = new Sprite(thing.Picture) { Shadow = 24, Scale = new(thing.Picture == LeftThing.Coins ? 0.6f : 0.8f) });
+        Depth = thing.At.Y - 0.55f;
+        Add(picture = new Sprite(thing.Picture) { Shadow = onSeat ? 0 : 24, Scale = new(onSeat || thing.Picture == LeftThing.Coins ? 0.6f : 0.8f) });
         Add(light);
         Add(new TapArea { Size = new(0.9f, 0.8f), Centre = new(0, 0.35f), Tapped = Touch });
         Scale = default;
