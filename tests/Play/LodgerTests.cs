@@ -175,4 +175,18 @@ public sealed class LodgerTests
         Assert.NotNull(UIDialog.Shown);
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_lies_ill_is_looked_in_on_by_his_best_friend()
+    {
+        using var player = new Player(developer: true);
+        var ill = House.LodgerGet("L004")!;
+        GameManager.network.TestEval(TestCommand.SetLodgerBuff, ill.template, "BF301");
+        player.Wait(0.5f);
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME / 2 - 1 - GameManager.game._time.Minute);
+        GameRenderManager.Instance.ShowRoom(ill.Room!);
+        player.Until(() => player.Texts().Contains("好点了吗？你躺着，我就看一眼~"), 300, "a friend");
+        player.Picture("lodger-looked-in-on");
+        player.NoErrors();
+    }
 }

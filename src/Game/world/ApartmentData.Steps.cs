@@ -26,7 +26,7 @@ partial class ApartmentData
             agent.Proceed(passed);
             agent.ProceedState(passed);
         });
-        ProceedRendezvous(passed);
+        ProceedAppointments(passed);
         ProceedCompany(passed);
         if (passed.Second == 0) return;
         ProceedVisitors();

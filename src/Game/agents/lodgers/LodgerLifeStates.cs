@@ -97,6 +97,11 @@ public sealed class StateLodgerErrand : LodgerState
         (lodger._flip, other._flip) = agent._positionTo.Column < other._positionTo.Column ? (-1, 1) : (1, -1);
     }
 
+    protected override void OnArrive()
+    {
+        if (agent.state == State.Visit && House.LodgerGet(lodger.visitParam) is { IsSickBed: true }) UIAgentBubblePool.ShowBubble(lodger, "好点了吗？你躺着，我就看一眼~", 4);
+    }
+
     protected internal override void FinishState()
     {
         lodger._roofAppParam = 0;
