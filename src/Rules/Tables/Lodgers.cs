@@ -126,6 +126,8 @@ public sealed class CfgPurposeBubble : ConfigData
     public string id = "", bgImg = "", bgImgPath = "", image = "", imagePath = "";
     /// <summary>A figure that moves in place of the picture.</summary>
     public string skelPath = "", skelAnim = "";
+
+    public string Ground => bgImg == "" ? "" : $"{bgImgPath}/{bgImg}";
 }
 
 /// <summary>A sign of the stars, from one day of the year to another.</summary>

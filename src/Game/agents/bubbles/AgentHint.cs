@@ -91,7 +91,7 @@ sealed class AgentHint(AgentRender figure) : Node
         HintType.Purpose => ConfigManager.Instance.GetCfgPurposeBubble(Wanted?.bubble ?? "") switch
         {
             { skelPath: not "" } moving => Moving(moving),
-            { image: not "" } still => Sign($"{still.imagePath}/{still.image}"),
+            { image: not "" } still => new Wish($"{still.imagePath}/{still.image}", () => AgentTaps.Tap(figure)) { Ground = still.Ground },
             _ => Sign("signs/hint-dots"),
         },
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
@@ -109,7 +109,7 @@ sealed class AgentHint(AgentRender figure) : Node
     {
         var picture = new FigureView(bubble.skelPath) { Crop = Crop.Drawn };
         moves = picture.Player?.Play(0, bubble.skelAnim)?.Length ?? 0;
-        return new("", () => AgentTaps.Tap(figure)) { Figure = picture };
+        return new("", () => AgentTaps.Tap(figure)) { Ground = bubble.Ground, Figure = picture };
     }
 
     /// <summary>Some wishes show themselves a few times and then no more until he comes back to them, the shy ones only while they are looked at.</summary>

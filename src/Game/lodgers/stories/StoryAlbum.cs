@@ -15,12 +15,18 @@ public sealed class StoryAlbum : Window
     public StoryAlbum() : base("故事集")
     {
         Add(new Row { new Note("每位住客都有一本，读一篇，厚一点"), new Space(), _count });
-        Add(_books = new GridView<StoryBook>(3) { Gap = 24, OnFill = (book, i) => book.Show(_packages[i]), OnTap = book => { if (book.Lodger != "") OnOpen?.Invoke(book.Lodger); } });
+        Add(_books = new GridView<StoryBook>(3) { Gap = 24, OnFill = (book, i) => book.Show(_packages[i]), OnTap = Open });
         Add(new Foot("books"));
     }
 
     /// <summary>Told whose stories are to be read.</summary>
     public Action<string>? OnOpen;
+
+    void Open(StoryBook book)
+    {
+        if (book.Lodger != "") OnOpen?.Invoke(book.Lodger);
+        else UIManager.ShowHint($"故事包{book.Says}未解锁", 3);
+    }
 
     public void Show()
     {

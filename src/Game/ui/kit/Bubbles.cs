@@ -69,6 +69,20 @@ public sealed class Wish : Control
 
     public string Icon { get => picture.Source; set => picture.Source = value; }
 
+    /// <summary>A picture of the bubble itself, in place of the round one.</summary>
+    public string Ground
+    {
+        get;
+        init
+        {
+            field = value;
+            if (value == "") return;
+            var cloud = new Picture(value).Pin(Place.Top, 0, -6).Sized(96, 96);
+            Stage.Add(cloud);
+            cloud.ToBack();
+        }
+    } = "";
+
     /// <summary>Something that moves, in place of the picture.</summary>
     public FigureView? Figure { get; init { field = value; if (value != null) Stage.Add(value.Pin(Place.Top, 0, 9).Sized(58, 58)); } }
 
@@ -79,6 +93,7 @@ public sealed class Wish : Control
 
     protected override void Paint(SKCanvas c)
     {
+        if (Ground != "") return;
         float x = 38, y = 86;
         if (Sideways) c.RotateDegrees(-90, 38, 38);
         Ink.Shape(c, $"M{x - 14} {y - 18}L{x} {y}L{x + 14} {y - 18}Z", Pal.Ink);
