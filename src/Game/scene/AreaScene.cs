@@ -55,6 +55,7 @@ public partial class AreaScene : Node
         var layer = Put(thing);
         layers.Add(layer);
         if (layer.ShowsSky) windows.Add(layer);
+        if (thing.grows) grown.Add(layer);
         if (thing.heaps) heaps.Add(layer);
     }
 
