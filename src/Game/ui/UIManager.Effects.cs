@@ -105,9 +105,12 @@ partial class UIManager
     public static void ShowNumAni(Node target, NumAniType aniType, int addNum, Vector2 aside = default) =>
         App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target) + aside, aniType, addNum));
 
+    /// <summary>What they say to each other hangs over their heads.</summary>
+    static readonly Vector2 belowWords = new(0, 190);
+
     /// <summary>Somebody likes those beside him better now.</summary>
     public static void ShowCloser(Node target, int gain) =>
-        App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), $"好感{Numbers.Gain(gain)}", size: Ink.Strong, icon: "signs/heart-full"));
+        App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target) + belowWords, $"好感{Numbers.Gain(gain)}", size: Ink.Strong, icon: "signs/heart-full"));
 
     static Vector2? Over(Node target) => !target.IsActive ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;
 
