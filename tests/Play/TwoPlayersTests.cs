@@ -107,7 +107,7 @@ public sealed class TwoPlayersTests
         });
         Pass(one, other, 5);
         Assert.True(IsOver);
-        one.See("不到20秒的局，不发游园币");
+        one.See("券也退给你");
         one.Tap("回去");
         Assert.False(GameManager.Instance.smallGaming);
         one.NoErrors();

@@ -77,6 +77,8 @@ public sealed class MatchTests : ServerTest
             Assert.Equal(1, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
         }
         Assert.Equal((leaves ? 0 : 1, won), (Coins(black), Coins(white)));
+        // A round that does not count takes nothing either.
+        if (won == 0) Assert.Equal(0, (int)white.Client.Last("PLAY_TIMES")!["fn"]!);
     }
 
     [Fact]

@@ -62,6 +62,8 @@ public sealed partial class App : IDisposable
     public List<(DateTime At, string Text)> Reminders { get; } = [];
     /// <summary>What the window is drawn with: name, maker and version. Empty without a graphics card.</summary>
     public (string Name, string Maker, string Version) Graphics { get; internal set; } = ("", "", "");
+    /// <summary>How many dots an inch of the screen has, by its owner's settings; 0 without a window.</summary>
+    public int Dpi { get; internal set; }
     /// <summary>What the player wants; the window follows.</summary>
     public bool FullScreen { get; set; }
 

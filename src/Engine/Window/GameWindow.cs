@@ -65,6 +65,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         app.Resize(width, height);
+        app.Dpi = (int)(SDL_GetWindowDisplayScale(window) * 96);
     }
 
     /// <summary>Plays until the window is closed.</summary>

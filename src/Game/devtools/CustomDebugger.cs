@@ -156,9 +156,9 @@ public sealed class CustomDebugger : Element
         var memory = GC.GetGCMemoryInfo();
         return tab switch
         {
-            Memory => $"系统内存:{Mb(memory.TotalAvailableMemoryBytes)}\n可用内存:{Mb(Math.Max(0, memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes))}\napp占用内存:{Mb(own.WorkingSet64)}\n托管堆:{Mb(memory.HeapSizeBytes)}\n托管堆已用:{Mb(GC.GetTotalMemory(false))}\n空闲中内存：{Mb(memory.TotalCommittedBytes - memory.HeapSizeBytes)}\n图片:{Mb(app.Pictures.Used)}",
-            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{Processor}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}\n设备类型：电脑",
-            Screen => $"分辨率：{app.ViewRect.Width:0} × {app.ViewRect.Height:0}\n每单位像素：{app.PixelScale:0.00}",
+            Memory => $"系统内存:{Mb(memory.TotalAvailableMemoryBytes)}\n可用内存:{Mb(Math.Max(0, memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes))}\napp占用内存:{Mb(own.WorkingSet64)}\n总内存：{Mb(memory.TotalCommittedBytes)}\n已占用内存：{Mb(memory.HeapSizeBytes)}\n空闲中内存：{Mb(memory.TotalCommittedBytes - memory.HeapSizeBytes)}\n托管堆已用:{Mb(GC.GetTotalMemory(false))}\n图片:{Mb(app.Pictures.Used)}",
+            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{Processor}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}\n设备模式：{RuntimeInformation.OSArchitecture}\n设备类型：电脑",
+            Screen => $"DPI：{app.Dpi}\n分辨率：{app.ViewRect.Width:0} × {app.ViewRect.Height:0}\n每单位像素：{app.PixelScale:0.00}",
             Quality => $"图形质量：{qualities[QualityNow].Name}{(QualityNow == 0 ? " [最低]" : QualityNow == qualities.Length - 1 ? " [最高]" : "")}",
             _ => $"项目名称：暖灯公寓\n项目ID：{typeof(Host).Namespace}\n项目版本：{Host.Version}\n运行环境：{RuntimeInformation.FrameworkDescription}",
         };

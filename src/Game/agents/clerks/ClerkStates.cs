@@ -79,12 +79,7 @@ public sealed class StateClerkWork : ClerkState
     void Sweep()
     {
         sweeps = House.Garbage.Count > 0;
-        if (House.Garbage.Count < MostGarbage && GameManager.random.Happens(Drops))
-        {
-            // Where one can walk and see it.
-            Stroll(EnumArea.Hall);
-            House.Garbage.Add(agent._positionTo);
-        }
+        if (House.Garbage.Count < MostGarbage && GameManager.random.Happens(Drops)) Drop();
         if (sweeps)
         {
             GoNear(EnumArea.Hall, House.Garbage[0]);
@@ -92,6 +87,19 @@ public sealed class StateClerkWork : ClerkState
             Pose("qingjie");
         }
         else GoAbout(Roomy, "qingjie");
+    }
+
+    /// <summary>One more scrap where one can walk. Further back it would lie behind things, and on the right behind the stalls.</summary>
+    void Drop()
+    {
+        const float front = -3.3f, stalls = 41;
+        for (int tries = 0; tries < 12; tries++)
+        {
+            Stroll(EnumArea.Hall);
+            if (GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, agent._positionTo) is not { X: < stalls, Y: < front }) continue;
+            House.Garbage.Add(agent._positionTo);
+            return;
+        }
     }
 
     protected override void OnArrive()

@@ -58,7 +58,8 @@ public sealed class BowlDialog : Dialog
         _words.Text = IsFull ? "碗是满的，先让它们吃。" : Food.Text("desc");
         var (currency, amount) = _row.PriceOf(Food).First();
         (_price.Currency, _price.Amount) = (currency, amount);
-        (_price.TooDear, _have.Text) = (Missing > 0, $"添满 {_row.cap - _left} 份");
+        // Two foods don't mix.
+        (_price.TooDear, _have.Text) = (Missing > 0, _left == 0 || _lies == $"{_food}" ? $"添满 {_row.cap - _left} 份" : $"换上 {_row.cap} 份，剩的倒掉");
         _fill.Text = IsFull ? "知道了" : "添饭";
         _head.Active = _foods.Active = _price.Parent!.Active = !IsFull;
         _better.Active = Tables.GetCfgCatBowl(_row.level + 1) != null;
