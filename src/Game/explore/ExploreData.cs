@@ -25,7 +25,6 @@ public sealed class ExploreData
     /// <summary>Of several the one that waits for the player.</summary>
     public CarrierInfo? GetCarByMap(string map) => _carrierMap.Values.Where(c => c.mapInfo.mapId == map).MaxBy(c => c.Calls);
     public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area);
-    public bool IsCatExploring(string clerk) => _carrierMap.Values.Any(c => c.clerks.Contains(clerk));
     public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);
 
     /// <summary>The car that is home first, while there is none to be sent out or unloaded.</summary>

@@ -14,7 +14,7 @@ public sealed class UIExploreEventPanel : Panel<UIExploreEventPanel, string>
     readonly UIAgentInfo _lodger = new UIAgentInfo().Box(330, 40, 240, 300);
     readonly Paragraph _words = new();
     Window _window = null!;
-    Button _go = null!;
+    Button _done = null!, _go = null!;
 
     CfgExploreEvent Row => ConfigManager.Instance.GetCfgExploreEvent(What)!;
 
@@ -22,13 +22,14 @@ public sealed class UIExploreEventPanel : Panel<UIExploreEventPanel, string>
     {
         new Element { _picture, _lodger, _name }.Sized(Wide, High).Centred(),
         _words,
-        new Row(24, equal: true) { new Button("知道了", Close).Sized(0, 112), (_go = new Button("", Go, Kind.Main)).Sized(0, 112) },
+        new Row(24, equal: true) { (_done = new Button("知道了", Close)).Sized(0, 112), (_go = new Button("", Go, Kind.Main)).Sized(0, 112) },
     };
 
     public override void Refresh()
     {
         var (picture, title, name, way, _) = Row.Found;
         (_window.Title, _picture.Source, _name.Text, _go.Text, _go.Active) = (title, picture, name, way, way != "");
+        _done.Kind = _go.Active ? Kind.Plain : Kind.Main;
         _lodger.Show(Row.Somebody);
         _words.Text = GameTexts.ToColoredString(Row.SuccessText.Replace("{0}", "毛球们"));
     }

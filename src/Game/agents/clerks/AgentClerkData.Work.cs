@@ -129,6 +129,7 @@ partial class AgentClerkData
         WorkType.build => "嗯..下次装个啥玩意儿呢？",
         WorkType.patrol => "夜猫子，夜猫子，偷偷摸摸的人别想跑!",
         WorkType.clean => "我发现一个真相，垃圾永远打扫不完!",
+        WorkType.butler => "谁打喷嚏了？我去关窗~",
         WorkType.collect => "收香蕉啦",
         WorkType.Explore => "探险路上会不会有会吹口哨的石头呢？",
         _ => "",
