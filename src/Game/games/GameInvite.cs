@@ -156,15 +156,13 @@ static class Invitation
     public static float Left(PlayInviteData invite) => Math.Max(0, (invite.ims - GameManager.selfGame._serverTimestamp) / 1000f);
     public static string Text(string pattern, PlayInviteData invite) => Texts.Format(pattern, invite.fnm == "" ? "邻居" : invite.fnm, Durations.SecondsToString(Left(invite)));
 
-    /// <summary>Nobody has to think out what whole tables play.</summary>
-    public static bool CanPlay(PlayInviteData invite) =>
-        ConfigManager.Instance.GetCfgSmallGame(invite.gameId) is CfgSmallGameMulti { type: 2 } || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Game, invite.gameId);
+    public static bool CanPlay(PlayInviteData invite) => UISmallGameList.IsReady(invite.gameId);
 
     public static void Answer(PlayInviteData invite, bool yes)
     {
         if (yes && !CanPlay(invite))
         {
-            UIManager.ShowHint("游戏未研发", 3);
+            UIManager.ShowHint(GameManager.selfGame.GetSmallGame(invite.gameId) == null ? "游戏未研发" : "还在研究，等一会儿吧", 3);
             // It can be thought out at once, while the other one still waits or for the next time.
             UISgInviteList.Dismiss();
             if (GameManager.SelfSave) UISmallGameList.Show((2, invite.gameId));

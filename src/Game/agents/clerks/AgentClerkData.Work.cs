@@ -8,6 +8,7 @@ partial class AgentClerkData
 {
     /// <summary>The post that he holds.</summary>
     public WorkType _work { get; private set; }
+    public bool HasPost => _work is not (WorkType.None or WorkType.Explore);
     /// <summary>How he holds himself where he stays: a state in the table of clerks' poses.</summary>
     internal string Pose = "zhanzi";
 
@@ -53,7 +54,7 @@ partial class AgentClerkData
     public override void ProceedFinal()
     {
         base.ProceedFinal();
-        if (_work is not (WorkType.None or WorkType.Explore)) SetState(AtWork, _work != WorkType.collect);
+        if (HasPost) SetState(AtWork, _work != WorkType.collect);
     }
 
     /// <summary>What he should be about, by his situation. Asked once in a second.</summary>
@@ -103,7 +104,7 @@ partial class AgentClerkData
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
         : _work == WorkType.plant && !IsLazy && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
-        : _work is not (WorkType.None or WorkType.Explore) && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
+        : HasPost && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;
 
     public override bool DoHint()
