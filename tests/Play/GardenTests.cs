@@ -137,6 +137,9 @@ public sealed class GardenTests
         Assert.Equal((money - 3000, true), (GameManager.game.Money, Garden.Grounds[14].IsFree));
         // When all are there, a sign tells that they can be made better.
         player.Tap("ground-15");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 20, "the line");
+        player.Wait(1);
         player.Tap("开垦");
         player.Wait(2);
         player.Picture("garden-all-dug");

@@ -15,18 +15,20 @@ public sealed class UIGroundUnlock : Panel<UIGroundUnlock, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnPlantInit);
     }
 
     public override void Refresh()
     {
+        // After a broken line the garden comes a moment later than the purse.
+        if (Row?.costCurMap.Count == 0) return;
         if (Row is { } row) _dialog.Show(row, row.pos, What == PlantData.Trees);
         else Gone();
     }
 
     void OnOkClick()
     {
-        if (Row is not { } row) return;
+        if (Row is not { costCurMap.Count: > 0 } row) return;
         var (currency, price) = row.costCurMap.First();
         if (price - UIProp.Owned(currency) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
         var before = new NewThings();
