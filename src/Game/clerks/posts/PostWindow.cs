@@ -59,11 +59,11 @@ public sealed class PostWindow : Window
         _clerks.RefreshClerks();
         // A few are found without being sorted.
         _clerks.Parts[0].Active = House._clerks.Count > Few;
-        bool stays = _next != null && _next == holder, swaps = !stays && holder != null && _next is { _work: not WorkType.None };
+        bool stays = _next != null && _next == holder, swaps = !stays && holder != null && _next is { HasPost: true };
         _who.Text = _next?.Name ?? "谁来接班？";
         _then.Text = _next == null ? "点一只毛球" : stays ? "正在这里上班" : swaps ? $"和{holder!.Name}换岗" : holder == null ? $"去{NameOf(_work)}上班" : $"来接{holder.Name}的班";
         _act.Text = swaps ? "交换" : holder == null ? "安排" : "替换";
-        _act.Why = _next == null ? "先点一只毛球" : _next == holder ? $"{_next.Name}已经在这里了" : _next._work == WorkType.None && _next.BusyStr != "" ? $"{_next.Name}{_next.BusyStr}，等它回来吧"
+        _act.Why = _next == null ? "先点一只毛球" : _next == holder ? $"{_next.Name}已经在这里了" : !_next.HasPost && _next.BusyStr != "" ? $"{_next.Name}{_next.BusyStr}，等它回来吧"
             : _next.IsHungry ? $"{_next.Name}站着都能睡着，先让它歇歇" : null;
     }
 
@@ -81,7 +81,7 @@ public sealed class PostWindow : Window
 
     internal static string NameOf(WorkType work) => StaticData.GetWorkNameStr(work);
     /// <summary>Who has a post already says which.</summary>
-    string WordOf(AgentClerkData clerk) => clerk._work == WorkType.None ? $"+{clerk.GainAt(_work)}%" : NameOf(clerk._work);
+    string WordOf(AgentClerkData clerk) => clerk.HasPost ? NameOf(clerk._work) : $"+{clerk.GainAt(_work)}%";
 
     void OnActClick() { if (_next != null) OnGive?.Invoke(_work, _next); }
 }

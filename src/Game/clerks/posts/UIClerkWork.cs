@@ -26,9 +26,9 @@ public sealed class UIClerkWork : Panel<UIClerkWork, WorkType>
     void Give(WorkType post, AgentClerkData clerk)
     {
         var holder = Work.HolderOf(post);
-        if (holder == null && clerk._work == WorkType.None) Send();
+        if (holder == null && !clerk.HasPost) Send();
         else if (holder == null) MessageBox.Ask("安排工作", "确定要更换毛球的工作吗?", "安排", Send);
-        else if (clerk._work == WorkType.None) MessageBox.Ask("替换工作", $"{clerk.Name}来接班，{holder.Name}回家歇着。", "替换", Send);
+        else if (!clerk.HasPost) MessageBox.Ask("替换工作", $"{clerk.Name}来接班，{holder.Name}回家歇着。", "替换", Send);
         else App.Current.Canvas(CanvasLayer.Top).Add(new PostSwap { Done = Send }.Show(clerk, holder));
 
         void Send() => GameManager.network.ClerkSetWork(post, clerk.gID, () =>
