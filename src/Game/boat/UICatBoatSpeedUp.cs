@@ -117,6 +117,8 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
         MessageBox.Ask("", $"是否消耗{price}钻石让猫船快速抵达码头?今日剩 {Boat._speedupRemain}", "马上来", () =>
         {
+            // It may have come while the player thought about it.
+            if (Boat.IsAppear) return;
             if (!GameManager.selfGame.MoneyCheck(currency, price)) UIDiamondShortage.Show(null);
             else GameManager.network.BoatSpeedupByCur();
         }, cost: new(currency, price));
