@@ -42,6 +42,17 @@ sealed class ClerkGround : Part
     }
 }
 
+/// <summary>Where one stands whom a panel is about. A thing without feet throws no shadow.</summary>
+sealed class Podium(float x, float y, float size, float feet = 0) : Part
+{
+    protected override void Paint(SKCanvas c)
+    {
+        Ink.Fill(c, Rect, 28, Pal.Mint.Light);
+        Ink.Disc(c, x, y, size, Pal.Cream.Light.WithAlpha(170));
+        if (feet > 0) LodgerPicture.Shade(c, x, feet, size * 0.63f);
+    }
+}
+
 /// <summary>The letters of a grade on its colour.</summary>
 sealed class Grade : Part
 {

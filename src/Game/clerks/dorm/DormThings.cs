@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -124,7 +123,7 @@ sealed class ThingCard : Element
     public ThingCard()
     {
         SizeDelta = new(0, High);
-        Add(new Ground().Fill());
+        Add(new Podium(196, 150, 128).Fill());
         Add(_picture);
         Add(_name.At(Beside, 36));
         Add(_desc.Box(Beside, 92, 396, 96));
@@ -139,14 +138,5 @@ sealed class ThingCard : Element
         _bar.Set(has, most);
         _bar.Tone = full == null ? has * 4 < most ? Pal.Honey : Pal.Leaf : has >= most ? full : Pal.Honey;
         _count.Text = $"{Numbers.Part(has, most)} {unit}";
-    }
-
-    sealed class Ground : Part
-    {
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Fill(c, Rect, 28, Pal.Mint.Light);
-            Ink.Disc(c, 196, 150, 128, Pal.Cream.Light.WithAlpha(170));
-        }
     }
 }

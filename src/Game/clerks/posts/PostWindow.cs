@@ -91,7 +91,6 @@ sealed class PostCard : Element
 {
     const float High = 252;
 
-    readonly Ground _ground = new Ground().Fill();
     readonly UIAgentInfo _agent = new UIAgentInfo().Box(28, 8, 216, 216);
     readonly Strong _name = new();
     readonly Tag _level = new("", Pal.Honey);
@@ -106,7 +105,7 @@ sealed class PostCard : Element
     public PostCard()
     {
         SizeDelta = new(0, High);
-        Add(_ground);
+        Add(new Podium(136, 122, 104, feet: 220).Fill());
         Add(_agent);
         Add(new Pressable { Tapped = () => { if (_holder != "") UIClerkDetail.Show(_holder); } }.Box(28, 8, 216, 216));
         Add(new Column(14) { new Row(12) { _name, _level }, new Row(12) { _who, _gain }, (_strength = new Row(16) { _sp, _spText }) }.At(288, 44));
@@ -130,16 +129,6 @@ sealed class PostCard : Element
         if (holder == null) return;
         double rested = holder._sp / (double)Math.Max(1, holder._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), $"体力 {Numbers.Part(holder._sp, holder._spMax)}");
-    }
-
-    sealed class Ground : Part
-    {
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Fill(c, Rect, 28, Pal.Mint.Light);
-            Ink.Disc(c, 136, 122, 104, Pal.Cream.Light.WithAlpha(170));
-            LodgerPicture.Shade(c, 136, 220, 66);
-        }
     }
 }
 

@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -47,21 +46,10 @@ partial class UIWork
         {
             posts,
             later,
-            new Stage { _agent, now.Box(352, 40, 540, 0), (_change = new Button("换人", () => UIClerkWork.Show(_curWork)).Sized(0, 68)).Pin(Place.TopRight, -28, 28) }.Sized(0, 372),
+            new Podium(170, 186, 144, feet: 336) { _agent, now.Box(352, 40, 540, 0), (_change = new Button("换人", () => UIClerkWork.Show(_curWork)).Sized(0, 68)).Pin(Place.TopRight, -28, 28) }.Sized(0, 372),
             _upLv,
             _maxLv.Centred(),
         };
-    }
-
-    /// <summary>Where the one stands whom it is about.</summary>
-    sealed class Stage : Part
-    {
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Fill(c, Rect, 28, Pal.Mint.Light);
-            Ink.Disc(c, 170, 186, 144, Pal.Cream.Light.WithAlpha(170));
-            LodgerPicture.Shade(c, 170, 336, 90);
-        }
     }
 }
 
