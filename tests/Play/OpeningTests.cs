@@ -13,7 +13,7 @@ public sealed class OpeningTests
     /// <summary>Each line with the thing that has to be touched after it, if any.</summary>
     static readonly (string Line, Vector2? Then)[] story =
     [
-        ("又到了去给家里的猫买东西的日子~", null),
+        ("又到了去给主子们买东西的日子~", null),
         ("今天这店门口怎么多了个纸箱？看看里面是什么！", new(700, 1320)),
         ("啊！好可爱的小橘！", null),
         ("小橘，你是被谁丢在这儿的吗？", null),

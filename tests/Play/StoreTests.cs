@@ -34,7 +34,7 @@ public sealed class StoreTests
         player.Picture("store-seed");
         player.Tap("买下");
         player.Wait(0.5f);
-        player.See("买下这 10 件？");
+        player.See("是否花费100香蕉购买 10 个物品？");
         player.Picture("store-ask");
         player.Tap("买下");
         player.Wait(1);

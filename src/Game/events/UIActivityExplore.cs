@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Two weeks of trips, with tasks of their own.</summary>
 public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
 {
-    readonly Countdown _time = new Countdown().At(40, 40);
+    readonly Countdown _time = new Countdown { Word = "活动剩余:" }.At(40, 40);
     readonly Print _banner = new Print().Fill();
     ListView<UIArchiveItem> _scroll = null!;
     Button _btnAll = null!;

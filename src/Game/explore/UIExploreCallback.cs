@@ -17,7 +17,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
     static int Price => ConfigManager.Instance._cfgConstant.advReturnCostDiamond;
     static GameData Game => GameManager.selfGame;
 
-    protected override Element View() => new Dialog("召回小队",
+    protected override Element View() => new Dialog("确定要召回小队？",
         _btnBack = new Button("原路返回", OnCallbackClick),
         _btnTicket = new Button("马上回来", () => Return(AdvRecallWayEnum.ADV_RETURN_TICKET), Kind.Main, "icons/M8"),
         _btnDiamond = new Button("", OnDiamondClick, Kind.Main, "icons/M2"))

@@ -23,9 +23,9 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
 
     public UIExploreCarUpgrade() => _upgrades =
     [
-        new("轮胎", "signs/car", car => car.terLv, row => Tables.GetCfgTerrain(row.terrain)?.Name ?? "", row => row.trrCost, GameManager.network.AdvCarUpgradeTerrain, OnUpgraded),
-        new("引擎", "signs/fight-speed", car => car.spdLv, row => $"{row.speed} km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed, OnUpgraded),
-        new("行李架", "signs/bag", car => car.icapLv, row => $"{row.prop} 件", row => row.prpCost, GameManager.network.AdvCarUpgradeItemCap, OnUpgraded),
+        new("地形", "signs/car", car => car.terLv, row => Tables.GetCfgTerrain(row.terrain)?.Name ?? "", row => row.trrCost, GameManager.network.AdvCarUpgradeTerrain, OnUpgraded),
+        new("速度", "signs/fight-speed", car => car.spdLv, row => $"{row.speed} km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed, OnUpgraded),
+        new("道具格", "signs/bag", car => car.icapLv, row => $"{row.prop} 件", row => row.prpCost, GameManager.network.AdvCarUpgradeItemCap, OnUpgraded),
     ];
 
     protected override Element View()

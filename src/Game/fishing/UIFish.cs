@@ -128,7 +128,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         bool brings = pond.free > 0 || UIFishRefresh.IsPossible(pond);
-        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "换一池" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
+        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "立刻刷新" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
     }
 
     /// <summary>The pelican has brought new fish.</summary>

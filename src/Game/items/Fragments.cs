@@ -17,9 +17,9 @@ public readonly struct Fragments
         IsFull = Missing <= 0;
         string name = Red(clerk.Name);
         Words = owned == null
-            ? IsFull ? $"够团出满星的{name}了" : held >= first ? $"够团出{name}了" : $"再要 {Red(first - held)} 团绒毛，就能团出{name}"
+            ? IsFull ? $"当前可合成满星{name}" : held >= first ? $"当前可合成{name}" : $"还需要{Red(first - held)}团绒毛可以合成{name}"
             : star >= clerk.maxStarLv ? $"{name}星级已满"
-            : (IsFull ? $"绒毛够{name}升到满星了" : held >= first ? $"绒毛够{name}升到 {Red(star + 1)} 星了" : $"再要 {Red(first - held)} 团绒毛，就够{name}升到 {Red(star + 1)} 星")
+            : (IsFull ? $"当前可升满星{name}" : held >= first ? $"{name}当前可以升到{Red(star + 1)}星" : $"{name}还需要{Red(first - held)}团绒毛可以升到{Red(star + 1)}星")
                 // A star takes more than fluff.
                 + (owned._level < owned.MaxLevel ? $"，先喂到 {Red(owned.MaxLevel)} 级" : "");
     }

@@ -83,7 +83,7 @@ public sealed class LeaseDesk : Node
             LeaseState.GENERAL_FULL => "情报已满",
             LeaseState.CONTINUE when IsFull => "情报已满",
             LeaseState.WAIT_TO_CHECK => "等待确认",
-            LeaseState.NO_WORK_CLERK => "没有毛球招租",
+            LeaseState.NO_WORK_CLERK => "无招租毛球",
             _ when Asking > 0 => "有人想住",
             _ when House.EverybodyIsHere => "人都到齐了",
             LeaseState.NO_LEASE_CFG => "房间住满了",

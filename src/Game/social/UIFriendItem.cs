@@ -85,7 +85,7 @@ public sealed class UIFriendItem : Control
         {
             bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;
             act!.Text = friend ? "已是好友" : asked ? "已申请" : "加好友";
-            act.Why = friend ? "你们已经是好友了" : asked ? "等对方回答吧" : null;
+            act.Why = friend ? "已经是好友啦" : asked ? "等对方回答吧" : null;
         }
         Changed();
     }

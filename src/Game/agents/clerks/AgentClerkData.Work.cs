@@ -125,7 +125,7 @@ partial class AgentClerkData
     {
         WorkType.None => state == State.Build ? "再加把劲呀~" : "没有工作什么的真舒服~",
         WorkType.lease => "住了这里你就不想走~",
-        WorkType.scheme => "下次去哪儿玩，大家说说看~",
+        WorkType.scheme => "大家注意啦，下次活动就要开始啦~",
         WorkType.plant => "慢慢长，不着急~",
         WorkType.build => "嗯..下次装个啥玩意儿呢？",
         WorkType.patrol => "夜猫子，夜猫子，偷偷摸摸的人别想跑!",

@@ -33,7 +33,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         {
             Offers = c => _team.Contains(c.gID) || c.IsFree && c._sp > 0,
             Chosen = c => _team.Contains(c.gID),
-            WordOf = c => Team.Count > 0 && Team[0] != c.gID ? $"加油 {c.ClerkConfig!.buildAss}" : $"工作 {c.ClerkConfig!.buildMain}"
+            WordOf = c => Team.Count > 0 && Team[0] != c.gID ? $"加油能力 {c.ClerkConfig!.buildAss}" : $"工作能力 {c.ClerkConfig!.buildMain}"
         };
         var window = new Window("建造", height: 1700)
         {
@@ -78,7 +78,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
             place.Add(new UIAgentInfo().Show(AgentType.Clerk, gid).Box(6, 0, 128, 128));
             if (!Works) place.Add(new Pressable { Tapped = () => OnClerkClick(Game.Apartment.ClerkGet(gid)!) }.Box(6, 0, 128, 128));
         }
-        else place.Add(new Ui.Cell("signs/plus") { Tapped = () => UIManager.ShowHint(i > 0 && Team.Count == 0 ? "需要先安排工作位" : "点下面的毛球，它就过来") }.Box(6, 0, 128, 128));
+        else place.Add(new Ui.Cell("signs/plus") { Tapped = () => UIManager.ShowHint(i == 0 ? "请选择工作位毛球" : Team.Count == 0 ? "需要先安排工作位" : "请选择加油位毛球") }.Box(6, 0, 128, 128));
         return place;
     }
 
@@ -92,7 +92,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         bool ready = IsReady;
         _btnStart.Active = Next != null && (!Works || ready);
         _btnStart.Text = ready ? "打开看看" : "开工";
-        _btnStart.Why = Works || _team.Count > 0 ? null : "先点一只毛球来干活";
+        _btnStart.Why = Works || _team.Count > 0 ? null : "请选择工作位毛球";
         _progress.Active = Works;
         if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)

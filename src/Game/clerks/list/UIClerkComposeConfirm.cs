@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -28,8 +29,8 @@ public sealed class UIClerkComposeConfirm : Panel<UIClerkComposeConfirm, string>
         if (Fluff.Of(What) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
         _fragNum.Text = Numbers.Part(fluff.Count, fluff.Clerk.needNum);
         bool enough = fluff.Count >= fluff.Clerk.needNum;
-        _content.Text = enough ? $"用 {fluff.Clerk.needNum} 团绒毛，团出一只{fluff.Clerk.Name}？" : "绒毛还不够，再攒一攒";
-        _btnConfirm.Why = enough ? null : "绒毛还不够";
+        _content.Text = enough ? $"是否消耗{fluff.Clerk.needNum}团{ConfigManager.Instance.GetCfgProp(What)?.Name}合成一只毛球?" : "绒毛不足无法合成";
+        _btnConfirm.Why = enough ? null : "绒毛不足无法合成";
     }
 
     public void OnConfirmClick()

@@ -49,7 +49,7 @@ sealed class StoryArchive : Column
 
 sealed class StoryEntry : Plate
 {
-    static readonly string[] needs = ["住满天数", "吃喜欢食物", "收到喜欢礼物", "参加活动"];
+    static readonly string[] needs = ["入住天数", "吃喜欢食物", "收到喜欢礼物", "参加活动"];
 
     readonly Picture kind = new Picture().Box(28, 24, 88, 88);
     readonly Strong name = new();

@@ -10,7 +10,7 @@ public sealed class UIAdBattlePass : Panel<UIAdBattlePass>
 {
     const string Over = "活动已过期，请重试。";
 
-    readonly Countdown _labTimer = new Countdown().At(40, 40);
+    readonly Countdown _labTimer = new Countdown { Word = "剩余时间:" }.At(40, 40);
     readonly Bar _imgProcess = new(tone: Pal.Coral);
     readonly Note _labCount = new();
     ListView<UIAdBattlePassItem> _scroll = null!;

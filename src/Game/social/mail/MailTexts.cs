@@ -31,8 +31,8 @@ static class MailTexts
         public string LeftText => mail.Left switch
         {
             float.PositiveInfinity => "一直留着",
-            >= 86400 and var left => $"还有 {(int)left / 86400} 天",
-            var left => $"还有 {Durations.SecondsToString(left, true)}",
+            >= 86400 and var left => $"有效期 {(int)left / 86400} 天",
+            var left => $"有效期 {Durations.SecondsToString(left, true)}",
         };
 
         /// <summary>What lies in it.</summary>

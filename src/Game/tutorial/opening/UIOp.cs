@@ -14,7 +14,7 @@ public sealed partial class UIOp : Element
 
     static readonly string[] _words =
     [
-        "又到了去给家里的猫买东西的日子~",
+        "又到了去给主子们买东西的日子~",
         "今天这店门口怎么多了个纸箱？看看里面是什么！",
         "啊！好可爱的小橘！",
         "小橘，你是被谁丢在这儿的吗？",

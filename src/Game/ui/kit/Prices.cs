@@ -97,9 +97,11 @@ public sealed class Countdown : Part
     public bool Calm { get; init; }
     /// <summary>For a ground as dark as its own paper.</summary>
     public bool Bright { get; init; }
+    /// <summary>What ends then, before the time.</summary>
+    public string Word { get; init; } = "";
 
-    public override string Says => text;
-    protected override Vector2 Natural => new(Ink.Width(text, Ink.Note, true) + 62, 48);
+    public override string Says => Word + text;
+    protected override Vector2 Natural => new(Ink.Width(Says, Ink.Note, true) + 62, 48);
 
     // Who comes back after the end is told of it, too.
     protected override void Tick()
@@ -119,7 +121,7 @@ public sealed class Countdown : Part
         Ink.Fill(c, Rect, 24, last ? Pal.Rose.Light : Bright ? Pal.Cream.Light : Pal.Sand.Base);
         Ink.Rim(c, Ink.Around(25, cy, 24, 24), 12, ink, 3.5f);
         Ink.Stroke(c, $"M25 {cy - 6}V{cy + 1}H30", ink, 3.5f);
-        Ink.Text(c, text, 46, cy, Ink.Note, ink, true);
+        Ink.Text(c, Says, 46, cy, Ink.Note, ink, true);
     }
 }
 
