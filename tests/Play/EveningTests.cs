@@ -103,7 +103,7 @@ public sealed class EveningTests
             she.Press(Key.Escape);
             she.Tap("谁来过");
             she.Wait(0.2f);
-            she.See("参观你的公寓时找到了宝箱，收获了宝物！");
+            she.See("找到了宝箱，收获了宝物！");
             she.Press(Key.Escape);
             she.Tap("信箱");
             she.Tap("好友来信");

@@ -141,7 +141,7 @@ public sealed class SuitTests
         player.Wait(0.5f);
         player.Tap("番茄厨房");
         player.Wait(0.5f);
-        player.Tap(player.Texts().Find(t => t.StartsWith("查看详细进度"))!);
+        player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
         player.Wait(0.5f);
         player.Picture("suit-detail");
         player.Tap("摆出来看看");

@@ -21,7 +21,7 @@ public readonly struct Fragments
             : star >= clerk.maxStarLv ? $"{name}星级已满"
             : (IsFull ? $"当前可升满星{name}" : held >= first ? $"{name}当前可以升到{Red(star + 1)}星" : $"{name}还需要{Red(first - held)}团绒毛可以升到{Red(star + 1)}星")
                 // A star takes more than fluff.
-                + (owned._level < owned.MaxLevel ? $"，先喂到 {Red(owned.MaxLevel)} 级" : "");
+                + (owned._level < owned.MaxLevel ? $"，先喂到{Red(owned.MaxLevel)}级" : "");
     }
 
     /// <summary>Fragments up to the last star.</summary>

@@ -67,7 +67,7 @@ sealed class RoomSuitShelf : SuitShelf
         _progressTxt.Active = _rent.Active = Chosen != null;
         _btnCompleteWithOne.Active = Chosen != null && FindElsewhere().Count > 0;
         if (Chosen == null) return;
-        _progressTxt.Text = $"查看详细进度 {Of(Chosen).Got}/{Of(Chosen).Pieces.Count}";
+        _progressTxt.Text = $"详情 {Of(Chosen).Got}/{Of(Chosen).Pieces.Count}";
         _bananaTxt.Amount = RentWith(Of(Chosen));
     }
 
