@@ -80,6 +80,6 @@ public sealed class UIWorkItem : Plate
         (_agent.Alpha, _tag.Grey, Selected) = (level > 0 ? 1 : 0.35f, level == 0, select);
         (_name.Text, Tone) = (StaticData.GetWorkNameStr(Work), level > 0 ? Pal.Cream : Pal.Sand);
         int needed = ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel;
-        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv < needed ? $"公寓等级{needed}可解锁" : "可以开放";
+        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv < needed ? $"公寓{needed}级开放" : "可以开放";
     }
 }
