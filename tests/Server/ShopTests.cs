@@ -191,7 +191,7 @@ public class ShopTests : ServerTest
     }
 
     [Fact]
-    public void Whoever_is_known_is_not_sold_once_more_and_no_second_car()
+    public void Whoever_is_known_only_sends_for_his_luggage_and_no_car_comes_twice()
     {
         var me = new RawClient(Core).Login();
         var player = Account(me);
@@ -203,8 +203,10 @@ public class ShopTests : ServerTest
         // He comes with his luggage.
         Assert.Equal(1, (int)Buy("GCDB03201")!["reward"]!["T11"]!["L012"]!);
         Assert.Equal((1, true), (player.Get<Bag>()["RF202005"], player.Get<Switches>().IsOpen(Lamplight.Rules.Opens.AvatarFrame, "HF11")));
-        Core.Work("found on the way", () => { player.Get<Gifts>().Give("RD30402", Lamplight.Rules.RewardReason.NOT_POPUP); player.Get<Gifts>().Give("RD30413", Lamplight.Rules.RewardReason.NOT_POPUP); });
-        foreach (var goods in new[] { "GCDB03201", "GCDB03202", "G201102" }) Assert.Null(Buy(goods));
+        Core.Work("found on the way", () => { player.Get<Gifts>().Give([new() { rewardType = "T11", item = "L027", count = 1 }, new() { rewardType = "T11", item = "L006", count = 1 }], Lamplight.Rules.RewardReason.NOT_POPUP); player.Get<Gifts>().Give("RD30413", Lamplight.Rules.RewardReason.NOT_POPUP); });
+        var luggage = Buy("GCDB03202")!["reward"]!;
+        Assert.Equal((0, 1), (luggage["T11"]?.AsObject().Count ?? 0, (int)luggage["T2"]!["RF202208"]!));
+        foreach (var goods in new[] { "GCDB03201", "GCDB03202", "G908008", "G201102" }) Assert.Null(Buy(goods));
 
         System.Text.Json.Nodes.JsonNode? Buy(string goods)
         {

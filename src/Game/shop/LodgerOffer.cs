@@ -30,14 +30,14 @@ public sealed class LodgerOffer : Plate
 
     public override string Says => _name.Text;
 
-    public void Show(CfgShopGoods goods)
+    public void Show(GoodsData data)
     {
+        var goods = data.Cfg!;
         var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
         var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
-        bool known = GameManager.game.Apartment.LodgerExist(row.id);
         _who.Show(row);
-        _who.Alpha = known ? 0.5f : 1;
-        (_taken.Active, _price.Active) = (known, !known);
+        _who.Alpha = data.Avaliable ? 1 : 0.5f;
+        (_taken.Active, _price.Active) = (!data.Avaliable, data.Avaliable);
         _taken.Text = GameManager.game.Apartment.LodgerGet(row.id, true) != null ? "已入住" : "在前台";
         (_name.Text, _job.Text, _brings.Text) = (row.Name, row.Job, $"行李 {LodgerOfferDialog.Luggage(offer).Count()} 件");
         (_price.Currency, _price.Amount, _price.TooDear) = (goods.CurrencyID, goods.CurrencyNum, UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum);
@@ -80,19 +80,23 @@ public sealed class LodgerOfferDialog : Dialog
 
     public void ShowPrice(CfgShopGoods goods)
     {
-        var lodger = ConfigManager.Instance.GetCfgLodger(ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!.lodger)!;
+        var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
         int have = UIProp.Owned(goods.CurrencyID);
         (_price.Currency, _price.Amount, _price.TooDear, _have.Text) = (goods.CurrencyID, goods.CurrencyNum, have < goods.CurrencyNum, $"手上有 {Numbers.Of(have)}");
-        _take.Why = GameManager.game.Apartment.LodgerGet(lodger.id, true) != null ? $"{lodger.Name}已经住在楼里了" : GameManager.game.Apartment.LodgerExist(lodger.id) ? $"{lodger.Name}的名片已经在前台了"
+        _take.Text = IsKnown(offer) ? "收下行李" : "请来住";
+        _take.Why = GameManager.game._shop.GetShopGoods(goods.shopId, goods.goodsId)?.Avaliable == false ? "行李已经送到了"
             : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足" : null;
     }
+
+    /// <summary>He was found elsewhere, and his luggage can still be sent for.</summary>
+    static bool IsKnown(CfgLodgerDLC offer) => GameManager.game.Apartment.LodgerExist(offer.lodger);
 
     /// <summary>What he brings: a room is let to him, and the rest he carries.</summary>
     internal static IEnumerable<(string Picture, string Name, string What)> Luggage(CfgLodgerDLC offer)
     {
         var tables = ConfigManager.Instance;
         var pronoun = tables.GetCfgLodger(offer.lodger)!.Pronoun;
-        if (offer.lease > 0) yield return ("signs/lease", "能搬进来", "名片放在前台，随时请来");
+        if (offer.lease > 0 && !IsKnown(offer)) yield return ("signs/lease", "能搬进来", "名片放在前台，随时请来");
         var cloth = tables.GetCfgProp(offer.cloth);
         if (cloth != null) yield return (cloth.iconRes, cloth.Name, $"一身 {tables.GetReward(offer.id).items.Count(i => tables.GetCfgPropLodgerCloth(i.itemType) != null)} 件，{pronoun}穿正好");
         if (tables.GetCfgUserAvatarBg(offer.af) is { } frame) yield return (frame.rsrc, "新的头像框", "你的名片可以换上");

@@ -56,7 +56,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
         cell.Tapped = due ? () => GameManager.network.AchvGetReward([row.achvId], () => Choose(row.id)) : () => Choose(row.id);
     }
 
-    static string WayTo(CfgUserAvatar row) => ConfigManager.Instance._cfgLodgerDLC.Find(offer => offer.af == row.id) is { } offer ? $"在「铃铛兑换」请{offer.Name}来住，就会带来"
+    static string WayTo(CfgUserAvatar row) => ConfigManager.Instance._cfgLodgerDLC.Find(offer => offer.af == row.id) is { } offer ? $"在{offer.Name}的行李里，去「铃铛兑换」看看"
         : ConfigManager.Instance.GetCfgAchive(row.achvId)?.Desc.Replace("[", "").Replace("]", "") ?? "还没有得到，神灯宝藏和节日里会有";
 
     /// <summary>The frame that is on comes off again.</summary>

@@ -18,7 +18,7 @@ public sealed class Gifts : Topic
     public void Give(IEnumerable<CfgReward> parts, RewardReason why, string about = "")
     {
         var reward = new PendingRewardData();
-        foreach (var part in parts.Select(Get<Clerks>().OrFluff).GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => Math.Max(1, p.count)) }))
+        foreach (var part in parts.Where(IsNews).Select(Get<Clerks>().OrFluff).GroupBy(p => (p.rewardType, p.item), (key, same) => new CfgReward { rewardType = key.rewardType, item = key.item, count = same.Sum(p => Math.Max(1, p.count)) }))
         {
             if (!Topics.Takers.TryGetValue(part.rewardType, out var taker))
             {
@@ -31,13 +31,16 @@ public sealed class Gifts : Topic
         Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
     }
 
+    /// <summary>Nobody is introduced twice.</summary>
+    bool IsNews(CfgReward part) => part.rewardType != "T11" || !Get<FrontDesk>().HasMet(part.item);
+
     internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
 
-    /// <summary>Whether all that may be in it finds somebody who takes it. Whoever is known here does not come once more, and no car stands there twice.</summary>
-    internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId).TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType) && p.rewardType switch
+    /// <summary>Whether all that may be in it finds somebody who takes it. Whoever is known here comes once more only with his luggage, and no car stands there twice.</summary>
+    internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId) is var parts && parts.TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType) && p.rewardType switch
     {
         "T9" => Get<Clerks>().CanJoin(Server.Tables.GetCfgClerk(p.item)!),
-        "T11" => !Get<FrontDesk>().HasMet(p.item),
+        "T11" => parts.Count > 1 || !Get<FrontDesk>().HasMet(p.item),
         "T16" => !Get<Garage>().Has(p.item),
         _ => true,
     });

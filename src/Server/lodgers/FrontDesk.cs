@@ -155,10 +155,7 @@ public sealed class FrontDesk : Topic
     internal bool HasMet(string lodger) => Knows(lodger) || Mine.special.Contains(lodger);
 
     [Takes("T11")]
-    void Take(CfgReward part)
-    {
-        if (!HasMet(part.item)) AddSpecial(part.item);
-    }
+    void Take(CfgReward part) => AddSpecial(part.item);
 
     void AddSpecial(string lodger)
     {

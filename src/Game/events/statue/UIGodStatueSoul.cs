@@ -4,16 +4,17 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A dream that the statue asks for: what it is, and the way to hand it over.</summary>
+/// <summary>A dream that the statue asks for: what it is, and the way to find it or to hand it over.</summary>
 public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
 {
     readonly FigureView _skel = new FigureView("dream", "HH01").Sized(340, 340);
     readonly Strong _numTxt = new();
     readonly Paragraph _desc = new() { Align = Place.Top };
+    readonly Note _tip = new();
     Dialog _window = null!;
     Button _btn = null!;
 
-    protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("交给它", OnOkClick, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc };
+    protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("", null, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc, _tip.Centred() };
 
     public override void Refresh()
     {
@@ -23,7 +24,10 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
         (_window.Title, _numTxt.Text, _desc.Text) = (name, Numbers.Part(have, count), ConfigManager.Instance.GetCfgSoul(dream)?.desc ?? "");
         _skel.Show("dream", dream);
         _skel.Player?.Play(0, "daiji");
-        _btn.Why = have < count ? Texts.Format("当前{0:S}数量不足，无法交付", name) : GameManager.selfGame._yang.cur < StatueLevels.Present.need ? "火种还不够" : null;
+        _tip.Active = have < count;
+        _tip.Text = Texts.Format("当前{0:S}数量不足，无法交付", name);
+        (_btn.Text, _btn.Tapped) = (have < count ? "哪里有" : "交给它", have < count ? () => UIBagItem.Show(dream) : OnOkClick);
+        _btn.Why = have < count ? null : GameManager.selfGame._yang.cur < StatueLevels.Present.need ? "火种还不够" : null;
     }
 
     void OnOkClick()
