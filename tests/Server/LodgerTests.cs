@@ -80,6 +80,17 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal((5, 210), (Of("F1003"), Of("M1") - money));
     }
 
+    /// <summary>The player's computer has slept meanwhile.</summary>
+    [Fact]
+    public void Who_has_eaten_is_told_to_be_hungry_again_hours_later()
+    {
+        Give(("F1002", 1));
+        Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1002\"");
+        int fills = Core.Tables.GetCfgFoodDetail("F1002")!.addSatiety;
+        Core.Tick(Core.Now + fills * 15 * 60_000L);
+        Assert.Equal((int)Last("LODGER_SATIETY")["satiety"]!, (int)She["sat"]!);
+    }
+
     [Fact]
     public void One_meal_follows_the_other()
     {

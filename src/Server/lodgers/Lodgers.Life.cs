@@ -72,17 +72,18 @@ partial class Lodgers
     void GetHungry(LodgerData lodger, int steps)
     {
         if (lodger.ts == Travels) return;
-        int before = lodger.sat;
+        int told = lodger.sat;
         for (; steps > 0; steps--)
         {
             lodger.sat = Math.Max(0, lodger.sat - 1);
             if (lodger.sat < GoesToTheFridge && Get<Rooms>().EatFrom(lodger.lid) is { } food && Server.Tables.GetCfgFoodDetail(food) is { } dish)
             {
                 Eat(lodger, dish);
+                told = lodger.sat;
                 Get<Kitchen>().GetPaid(dish);
             }
         }
-        if (lodger.sat != before) SendSatiety(lodger);
+        if (lodger.sat != told) SendSatiety(lodger);
     }
 
     void Fill(LodgerData lodger, int food)
