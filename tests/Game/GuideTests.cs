@@ -22,7 +22,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Films_are_shown_one_after_the_other_and_the_first_to_its_end()
+    public void Films_are_shown_one_after_the_other()
     {
         using var player = new Player();
         UIGuideContent.Show(("ZN03", null));
@@ -30,7 +30,6 @@ public sealed class GuideTests
         player.Picture("guide-film");
         player.See("先垫垫");
         player.SeeNot("再看一遍");
-        player.SeeNot("close");
         player.Wait(6);
         player.See("再看一遍");
         player.Tap("previous");

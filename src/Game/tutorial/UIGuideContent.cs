@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 
 /// <summary>
 /// A chapter of the guide book as short films: <c>UIGuideContent.Show(("ZN03", null))</c>; with its place behind, one film alone.
-/// The first has to be seen to its end.
 /// </summary>
 public sealed class UIGuideContent : Panel<UIGuideContent, (string Chapter, int? Film)>
 {
@@ -16,11 +15,10 @@ public sealed class UIGuideContent : Panel<UIGuideContent, (string Chapter, int?
     readonly Label _guideTitle = new("", Ink.Title, true);
     readonly Paragraph _words = new("", Ink.Strong) { Align = Place.Top };
     readonly Note _hint = new("影片还在路上，先看看字吧");
-    Window _window = null!;
     Round _btnLeft = null!, _btnRight = null!;
     Button _replay = null!;
 
-    protected override Element View() => _window = new Window("攻略影片", 940, 1320)
+    protected override Element View() => new Window("攻略影片", 940, 1320)
     {
         _page.Centred(), _points.Centred(), _guideTitle.Centred(), _words, _hint.Centred(), new Space(),
         new Row(24)
@@ -35,15 +33,13 @@ public sealed class UIGuideContent : Panel<UIGuideContent, (string Chapter, int?
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnGuidePageShow, OnGuidePageShow);
-        this.Listen(EnumEvent.OnGuidePageEnd, () => _replay.Active = _window.Closes = true);
-        // Nobody has to wait for what does not come.
-        this.Listen(EnumEvent.OnGuidePageError, () => _hint.Active = _window.Closes = true);
+        this.Listen(EnumEvent.OnGuidePageEnd, () => _replay.Active = true);
+        this.Listen(EnumEvent.OnGuidePageError, () => _hint.Active = true);
     }
 
     protected override void Begin()
     {
         var (chapter, film) = What;
-        _window.Closes = false;
         _points.Active = _btnLeft.Active = _btnRight.Active = film == null;
         _page.Films = ConfigManager.Instance._cfgGuides.FindAll(row => row.page == 0 && row.id == chapter);
         if (_page.Films.Count > 0) _page.Show(film ?? 0);
