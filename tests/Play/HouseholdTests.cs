@@ -74,6 +74,8 @@ public sealed class HouseholdTests
             Assert.True(i < 3000);
             player.WaitHours(3 / 3600f);
         }
+        // At each full minute some rent falls into the bank.
+        player.Wait(5);
         List<string>? after = null;
         Network.LoginFinished += _ => after ??= Books();
         var before = Books();
