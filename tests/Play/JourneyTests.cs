@@ -178,10 +178,10 @@ public sealed class JourneyTests
         CfgReward Met(string lodger) => new() { rewardType = "T11", item = lodger, count = 1 };
         player.Own(me =>
         {
-            me.Get<Gifts>().Give([Met("L002"), Met("L006"), Gifts.Thing("MT101", 3)], RewardReason.ADV_END);
+            me.Get<Gifts>().Give([Met("L027"), Met("L006"), Gifts.Thing("MT101", 3)], RewardReason.ADV_END);
             me.Get<Gifts>().Give([Gifts.Thing("MT112", 2)], RewardReason.ADV_GET);
         });
-        foreach (var (seen, button) in new[] { ("程一页", "知道了"), ("席拥拥", "知道了"), ("旧木条", "收下"), ("额外挖到的", "收下") })
+        foreach (var (seen, button) in new[] { ("沙旋钮", "知道了"), ("席拥拥", "知道了"), ("旧木条", "收下"), ("额外挖到的", "收下") })
         {
             player.Wait(0.5f);
             player.See(seen);
