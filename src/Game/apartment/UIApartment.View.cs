@@ -26,9 +26,9 @@ partial class UIApartment
         (_house = new HouseCard { Tapped = () => UILevel.Show() }).Box(24, 26, 604, 110),
         (_head = new Avatar { Tapped = () => UIApartmentProperty.Show(), Name = "head" }).Box(38, 35, 92, 92),
         (_day = new DayCard { Tapped = () => UICalender.Show() }).Sized(412, 110).Pin(Place.TopRight, -24, 26),
-        (_banana = new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
-        (_diamond = new Purse("M2", () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
-        (_clover = new Purse("M3", () => UIDayTask.Show()) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
+        (_banana = new Purse(Coins.Bananas, () => UIMall.Show(UIMall.Catergry.Package)) { From = EnumTutorial.BaseFinish }).Box(24, 152, 333, 64),
+        (_diamond = new Purse(Coins.Diamonds, () => UIMall.Show(UIMall.Catergry.Diamond)) { From = EnumTutorial.BaseFinish }).Box(373, 152, 333, 64),
+        (_clover = new Purse(Coins.Clovers, () => UIDayTask.Show()) { From = EnumTutorial.BaseFinish }).Box(723, 152, 333, 64),
 
         (_rail = new Rail(folds: 1, keeps: "RailFolded")
         {

@@ -40,7 +40,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
     {
         _head.ShowSelf();
         ShowHouse();
-        foreach (var id in new[] { "M1", "M2", "M3" }) OnCurrencyChange(id);
+        foreach (var id in new[] { Coins.Bananas, Coins.Diamonds, Coins.Clovers }) OnCurrencyChange(id);
         if (!GameManager.selfGame._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, ShowHead);
     }
 
@@ -54,8 +54,8 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
 
     void OnCurrencyChange(string id)
     {
-        if (id == "M17") ShowHouse();
-        if (id switch { "M1" => _banana, "M2" => _diamond, "M3" => _clover, _ => null } is not { } purse) return;
+        if (id == Coins.Experience) ShowHouse();
+        if (id switch { Coins.Bananas => _banana, Coins.Diamonds => _diamond, Coins.Clovers => _clover, _ => null } is not { } purse) return;
         long before = purse.Amount;
         purse.Amount = GameManager.game.GetCurrency(id);
         if (robbed && purse == _banana && purse.Amount < before) ShowLoss(before - purse.Amount);

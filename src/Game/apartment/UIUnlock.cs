@@ -13,7 +13,7 @@ public sealed class UIUnlock : UpgradePanel<UIUnlock, (Upgrade Upgrade, Action? 
 /// <summary>Offers one <see cref="Upgrade"/>: what it brings, what it takes, and what of that the player has.</summary>
 public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSelf : UpgradePanel<TSelf, T>
 {
-    const string Bananas = "M1", Done = "Audio/Ogg0308/SceneUplv";
+    const string Bananas = Coins.Bananas, Done = "Audio/Ogg0308/SceneUplv";
 
     Upgrade _upgrade = null!;
     Action? _callback;

@@ -134,7 +134,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult");
         _found.AddRange(gifts);
         foreach (var gift in gifts)
-            for (int i = 0; i < Math.Min(gift.itemNum, 6); i++) Drop(gift.itemType == ConfigManager.Instance.GetCurrencyProp("M9") ? "boat/gift-flag" : Ink.Icon(gift.itemType), i * 0.05f);
+            for (int i = 0; i < Math.Min(gift.itemNum, 6); i++) Drop(gift.itemType == ConfigManager.Instance.GetCurrencyProp(Coins.CanOpener) ? "boat/gift-flag" : Ink.Icon(gift.itemType), i * 0.05f);
         for (int i = 0; i < 4; i++) Confetti($"boat/confetti-{i + 1}");
     }
 

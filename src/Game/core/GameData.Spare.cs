@@ -11,18 +11,18 @@ partial class GameData
     /// <summary>Whole seconds until a moment of the game's time, 0 when it has passed.</summary>
     public float GetStampDeltaTime(long targetStamp) => Math.Max(0, (targetStamp - _serverGameTimestamp) / 1000);
     public bool IsTargetTutorialQuestDone(int questIndex) => GetTutorialQuestStatus(questIndex) == AchivePackStatus.REWARDED;
-    public int Clover => GetCurrency("M3");
-    public int Boom => GetCurrency("M4");
-    public int SgTicket => GetCurrency("M5");
-    public int Coin => GetCurrency("M6");
-    public int ExploreTicket => GetCurrency("M8");
-    public int CanOpener => GetCurrency("M9");
-    public int BlFireB => GetCurrency("M11");
-    public int FlowerSun => GetCurrency("M12");
-    public int FlowerMoon => GetCurrency("M13");
-    public int CoinGold => GetCurrency("M14");
-    public int PowerPositive => GetCurrency("M15");
-    public int NewCanOpener => GetCurrency("M19");
-    public int NewCanOpenerExchange => GetCurrency("M20");
-    public int CumulativeRechargeValue => GetCurrency("M1001");
+    public int Clover => GetCurrency(Coins.Clovers);
+    public int Boom => GetCurrency(Coins.Firecrackers);
+    public int SgTicket => GetCurrency(Coins.FairTickets);
+    public int Coin => GetCurrency(Coins.FairCoins);
+    public int ExploreTicket => GetCurrency(Coins.JourneyTickets);
+    public int CanOpener => GetCurrency(Coins.CanOpener);
+    public int BlFireB => GetCurrency(Coins.IceFire);
+    public int FlowerSun => GetCurrency(Coins.SunPetals);
+    public int FlowerMoon => GetCurrency(Coins.MoonPetals);
+    public int CoinGold => GetCurrency(Coins.GoldCoins);
+    public int PowerPositive => GetCurrency(Coins.Embers);
+    public int NewCanOpener => GetCurrency(Coins.LargeCanOpener);
+    public int NewCanOpenerExchange => GetCurrency(Coins.Bells);
+    public int CumulativeRechargeValue => GetCurrency(Coins.Paid);
 }

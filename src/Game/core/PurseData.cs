@@ -7,26 +7,26 @@ public sealed class PurseData
 {
     static readonly Dictionary<string, EnumEvent> events = new()
     {
-        ["M1"] = EnumEvent.OnMoneyChange,
-        ["M2"] = EnumEvent.OnDiamondChange,
-        ["M3"] = EnumEvent.OnCloverChange,
-        ["M4"] = EnumEvent.OnBoomChange,
-        ["M5"] = EnumEvent.OnSgTicketChange,
-        ["M6"] = EnumEvent.OnCoinChange,
-        ["M7"] = EnumEvent.OnStoreTicketChange,
-        ["M8"] = EnumEvent.OnExploreTicketChange,
-        ["M9"] = EnumEvent.OnCanOpenerChange,
-        ["M10"] = EnumEvent.OnZLExpChange,
-        ["M11"] = EnumEvent.OnBlFireChange,
-        ["M12"] = EnumEvent.OnFlowerSunChange,
-        ["M13"] = EnumEvent.OnFlowerMoonChange,
-        ["M14"] = EnumEvent.OnCoinGoldChange,
-        ["M15"] = EnumEvent.OnPowerPositiveChange,
-        ["M16"] = EnumEvent.OnAdTicketChange,
-        ["M17"] = EnumEvent.OnApartmentExpChange,
-        ["M19"] = EnumEvent.OnNewCanOpenerChange,
-        ["M20"] = EnumEvent.OnNewCanOpenerExchangeChange,
-        ["M1001"] = EnumEvent.OnCumulativeRechargeCurrencyChange,
+        [Coins.Bananas] = EnumEvent.OnMoneyChange,
+        [Coins.Diamonds] = EnumEvent.OnDiamondChange,
+        [Coins.Clovers] = EnumEvent.OnCloverChange,
+        [Coins.Firecrackers] = EnumEvent.OnBoomChange,
+        [Coins.FairTickets] = EnumEvent.OnSgTicketChange,
+        [Coins.FairCoins] = EnumEvent.OnCoinChange,
+        [Coins.StoreTickets] = EnumEvent.OnStoreTicketChange,
+        [Coins.JourneyTickets] = EnumEvent.OnExploreTicketChange,
+        [Coins.CanOpener] = EnumEvent.OnCanOpenerChange,
+        [Coins.SeasonExperience] = EnumEvent.OnZLExpChange,
+        [Coins.IceFire] = EnumEvent.OnBlFireChange,
+        [Coins.SunPetals] = EnumEvent.OnFlowerSunChange,
+        [Coins.MoonPetals] = EnumEvent.OnFlowerMoonChange,
+        [Coins.GoldCoins] = EnumEvent.OnCoinGoldChange,
+        [Coins.Embers] = EnumEvent.OnPowerPositiveChange,
+        [Coins.AdTickets] = EnumEvent.OnAdTicketChange,
+        [Coins.Experience] = EnumEvent.OnApartmentExpChange,
+        [Coins.LargeCanOpener] = EnumEvent.OnNewCanOpenerChange,
+        [Coins.Bells] = EnumEvent.OnNewCanOpenerExchangeChange,
+        [Coins.Paid] = EnumEvent.OnCumulativeRechargeCurrencyChange,
     };
 
     readonly Dictionary<string, int> owned = [], today = [];
@@ -51,13 +51,13 @@ partial class GameData
 {
     public PurseData _purse { get; private set; } = new();
 
-    public int Money => GetCurrency("M1");
-    public int Diamond => GetCurrency("M2");
-    public int StoreTicket => GetCurrency("M7");
-    public int ZLExp => GetCurrency("M10");
-    public int AdTicket => GetCurrency("M16");
+    public int Money => GetCurrency(Coins.Bananas);
+    public int Diamond => GetCurrency(Coins.Diamonds);
+    public int StoreTicket => GetCurrency(Coins.StoreTickets);
+    public int ZLExp => GetCurrency(Coins.SeasonExperience);
+    public int AdTicket => GetCurrency(Coins.AdTickets);
     /// <summary>Experience of the player's own house; it decides the level.</summary>
-    public int ApartmentExp => GetCurrency("M17");
+    public int ApartmentExp => GetCurrency(Coins.Experience);
 
     /// <summary>Level of the player's own house.</summary>
     public int AptLv => ConfigManager.Instance.GetCfgApartmentLevelByExp(ApartmentExp).lv;

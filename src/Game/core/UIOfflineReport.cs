@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 public sealed class UIOfflineReport : Panel<UIOfflineReport, NPC_LOAN_Data>
 {
     readonly UIAgentInfo _who = new UIAgentInfo().Sized(300, 300).Centred();
-    readonly Picture _moneyTrans = new Picture(Ink.Icon("M1")).Sized(96, 96);
+    readonly Picture _moneyTrans = new Picture(Ink.Icon(Coins.Bananas)).Sized(96, 96);
     readonly Label _money = new("", Ink.Big, true);
     readonly Paragraph _text = new() { Align = Place.Top };
     Button _button = null!;

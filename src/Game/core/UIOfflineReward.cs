@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
@@ -10,7 +11,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     const int Rolling = 6;
 
     readonly Number _num = new(size: Ink.Big);
-    readonly Picture _coin = new Picture(Ink.Icon("M1")).Fill().Around(Place.Centre);
+    readonly Picture _coin = new Picture(Ink.Icon(Coins.Bananas)).Fill().Around(Place.Centre);
     readonly NightPorter _porter = new();
 
     protected override Element View() => new Dialog("欢迎回来", new Button("去看看", OnLookClick, Kind.Main))
@@ -37,7 +38,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
     }
 
     /// <summary>Over the edge of the desk, and not into the purse: they are still to be picked up.</summary>
-    void Roll() => UIManager.ShowItemEffectCustom("M1", _porter.Basket, InView.MiddleOf(_coin), () => _coin.PunchScale(0.15f, 0.25f), burst: 0, side: 72);
+    void Roll() => UIManager.ShowItemEffectCustom(Coins.Bananas, _porter.Basket, InView.MiddleOf(_coin), () => _coin.PunchScale(0.15f, 0.25f), burst: 0, side: 72);
 
     void OnLookClick()
     {

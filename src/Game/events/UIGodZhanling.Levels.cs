@@ -15,7 +15,7 @@ partial class UIGodZhanling
 
         Dialog box = null!;
         var goal = new Strong().Centred();
-        var price = new Price("M2").Centred();
+        var price = new Price(Coins.Diamonds).Centred();
         var steps = new Stepper(1, left.Count).Centred();
         var buy = new Button("买下", kind: Kind.Main);
         box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
@@ -28,7 +28,7 @@ partial class UIGodZhanling
         {
             goal.Text = $"当前等级{reached}级,可升至{reached + steps.Value}级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
-            price.TooDear = GameManager.selfGame.GetCurrency("M2") < price.Amount;
+            price.TooDear = GameManager.selfGame.GetCurrency(Coins.Diamonds) < price.Amount;
         }
 
         void Buy()

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -16,7 +17,7 @@ partial class UIGodZhanling
     SeasonTracks _tracks = null!;
     ListView<SeasonStep> _steps = null!;
     ListView<SeasonTask> _tasks = null!;
-    readonly SeasonShelf _exchange = new("S701", "season", "M3"), _store = new("S901", "season", "M3", "M5");
+    readonly SeasonShelf _exchange = new("S701", "season", Coins.Clovers), _store = new("S901", "season", Coins.Clovers, Coins.FairTickets);
     readonly Chips _rounds = new(["全部", .. SeasonTask.Rounds.Values]);
     Row _foot = null!;
     Button _all = null!, _card = null!;

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The ways home for a team that is out: back along the road, or at once for a ticket, and for diamonds when there is none.</summary>
 public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
 {
-    const string Ticket = "M8", Diamonds = "M2";
+    const string Ticket = Coins.JourneyTickets, Diamonds = Coins.Diamonds;
 
     readonly Picture _car = new Picture().Sized(360, 288);
     readonly Strong _name = new("");

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
@@ -45,8 +46,8 @@ public sealed class UIExploreLost : Panel<UIExploreLost>
     static void OnFindClick(AgentClerkData clerk)
     {
         int price = clerk.ClerkConfig!.lostCost;
-        if (!GameManager.selfGame.MoneyCheck("M1", price)) { UIManager.ShowHint("香蕉不足", 3); return; }
-        MessageBox.Ask("", $"确定要花费{price}香蕉找回{clerk.Name}吗？", "找回", () => GameManager.network.ClerkFindBack(clerk.gID, () => UIManager.ShowHint($"{clerk.Name}回来了")), cost: new("M1", price));
+        if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) { UIManager.ShowHint("香蕉不足", 3); return; }
+        MessageBox.Ask("", $"确定要花费{price}香蕉找回{clerk.Name}吗？", "找回", () => GameManager.network.ClerkFindBack(clerk.gID, () => UIManager.ShowHint($"{clerk.Name}回来了")), cost: new(Coins.Bananas, price));
     }
 
     /// <summary>Somebody who is lost, how long he still needs, and what it costs to fetch him.</summary>

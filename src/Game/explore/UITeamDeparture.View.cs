@@ -84,7 +84,7 @@ partial class UITeamDeparture
     void ShowArea()
     {
         _area.Show(Area);
-        var (currency, amount) = Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>("M1", 0));
+        var (currency, amount) = Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
         (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(Area.outCurMap));
     }
 

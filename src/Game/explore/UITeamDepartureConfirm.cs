@@ -53,7 +53,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         }
         _boot.Active = items.Count > 0;
         _lowFlag.Active = team.Exists(c => c._sp < c._spMax / 2);
-        var (currency, amount) = area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>("M1", 0));
+        var (currency, amount) = area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
         (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(area.outCurMap));
     }
 

@@ -144,7 +144,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         {
             icon.Show(row.id);
             icon.Selected = _game.Bait == row;
-            buy.Text = Numbers.Of(GoodsOf(row.id)?.needCurrencyMap.GetValueOrDefault("M1") ?? 0);
+            buy.Text = Numbers.Of(GoodsOf(row.id)?.needCurrencyMap.GetValueOrDefault(Coins.Bananas) ?? 0);
         }
         _view.ShowBait(_game.Bait.id);
     }

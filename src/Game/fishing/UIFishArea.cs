@@ -52,12 +52,12 @@ public sealed class UIFishArea : Panel<UIFishArea>
             return;
         }
         if (!row.IsFound) { UIManager.ShowHint("需要探险解锁"); return; }
-        int price = row.unlockCurMap.GetValueOrDefault("M1");
+        int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
         MessageBox.Ask("", $"是否花费{price}香蕉解锁新鱼塘?", "开放", () =>
         {
-            if (!GameManager.selfGame.MoneyCheck("M1", price)) UIBananaShortage.Show(price - UIProp.Owned("M1"));
+            if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) UIBananaShortage.Show(price - UIProp.Owned(Coins.Bananas));
             else GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh));
-        }, cost: new("M1", price));
+        }, cost: new(Coins.Bananas, price));
     }
 
     sealed class PondRow : Plate
@@ -84,7 +84,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
         public void Refresh()
         {
             picture.Grey = padlock.Active = !row.IsUnlocked;
-            int price = row.unlockCurMap.GetValueOrDefault("M1");
+            int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
             var pond = GameManager.selfGame.Pond(row.id);
             words.Text = !row.IsUnlocked ? row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁"
                 : pond == null ? "" : $"还有 {pond.Count} 条鱼 · {Durations.SecondsToString((pond.ems - GameManager.game._serverTimestamp) / 1000f)} 后换新的";

@@ -13,7 +13,7 @@ public sealed class UIFishTask : Panel<UIFishTask>
     readonly FigureView _skelFish = new FigureView().Box(136, 176, 360, 220);
     readonly Label _taskItem = new Label("", Ink.Strong, true) { Align = Place.Centre }.Box(100, 404, 420, 50);
     readonly UIProp _rewardItem = new UIProp { TakesTouch = false }.Box(652, 144, 156, 156);
-    readonly Price _clovers = new Price("M3").Box(660, 530, 150, 48);
+    readonly Price _clovers = new Price(Coins.Clovers).Box(660, 530, 150, 48);
     readonly Picture _stamp = new Picture("fishing/bounty-done") { Turn = -12 }.Box(330, 380, 220, 220);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Empty _empty = new("今天没有人要鱼", "有了鱼竿和鱼塘，这里就会贴上悬赏");
@@ -60,8 +60,8 @@ public sealed class UIFishTask : Panel<UIFishTask>
         _skelFish.Player?.Play(0, "daiji");
         int have = GameManager.selfGame._bag.GetPropAmount(row.needItem);
         var name = ConfigManager.Instance.GetCfgProp(row.needItem)?.Name ?? "";
-        _rewardItem.Show(new PropData(ConfigManager.Instance.GetCurrencyProp("M1"), task.reward.T1.GetValueOrDefault("M1")));
-        _clovers.Amount = task.reward.T1.GetValueOrDefault("M3");
+        _rewardItem.Show(new PropData(ConfigManager.Instance.GetCurrencyProp(Coins.Bananas), task.reward.T1.GetValueOrDefault(Coins.Bananas)));
+        _clovers.Amount = task.reward.T1.GetValueOrDefault(Coins.Clovers);
         bool done = task.status == BountyStatus.Done;
         _stamp.Active = done;
         _taskItem.Text = done ? name : $"{name} {Numbers.Part(have, task.num)}";

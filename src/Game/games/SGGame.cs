@@ -46,7 +46,7 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected Arena? Arena { get; set; }
 
     /// <summary>The coins that small games pay.</summary>
-    internal static readonly string[] Coins = ["M14", "M6"];
+    internal static readonly string[] Coins = [Rules.Coins.GoldCoins, Rules.Coins.FairCoins];
     readonly int[] _owned = [.. Coins.Select(GameManager.selfGame.GetCurrency)];
     /// <summary>What the player has been paid since the game began.</summary>
     internal int Won(string coin) => GameManager.selfGame.GetCurrency(coin) - _owned[Array.IndexOf(Coins, coin)];
@@ -289,7 +289,7 @@ public abstract partial class SGGame : Element, INoticeBoard
             else if (_online) network.PlayOnlineEnd(_id, rankScore);
         }
         EventController.Invoke(EnumEvent.OnSmallGameSettle);
-        return coins.LastOrDefault().Key switch { "M6" => 1, "M14" => 2, _ => 0 };
+        return coins.LastOrDefault().Key switch { Rules.Coins.FairCoins => 1, Rules.Coins.GoldCoins => 2, _ => 0 };
     }
 
     /// <summary>A game ends once.</summary>

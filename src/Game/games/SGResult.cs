@@ -19,7 +19,7 @@ public abstract class SGResult : Dialog
         (_again, again.Tapped, leave.Tapped) = (again, () => _game?.PlayAgain(), OnEndClick);
         Closes = false;
         Active = false;
-        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse(GameManager.Instance.smallGameRoom ? "M6" : "M14") { Own = true } });
+        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse(GameManager.Instance.smallGameRoom ? Coins.FairCoins : Coins.GoldCoins) { Own = true } });
     }
 
     /// <param name="reward">0 shows none; the games know their own.</param>

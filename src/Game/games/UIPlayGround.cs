@@ -31,7 +31,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
         page.Add(_keeper);
         _keeper.ToBack();
         page.Add(new Speech("奖品都会找到家，\n看看哪一个在等你。", left: false).At(150, 34).Sized(440, 0));
-        foreach (var coin in new[] { "M6", "M14" }) page.Head.Add(new Purse(coin, small: true) { Own = true });
+        foreach (var coin in new[] { Coins.FairCoins, Coins.GoldCoins }) page.Head.Add(new Purse(coin, small: true) { Own = true });
         var sheet = new Sheet(384) { _tabs };
         sheet.Add(_chosen = new Card(gap: 24)
         {

@@ -12,7 +12,7 @@ public sealed class UISmallGame : Panel<UISmallGame, string>
     readonly Window _window = new("", 860);
     readonly Print _cover = new Print().Sized(748, 360);
     readonly Column _rwdDesc = new(16);
-    readonly Purse _ticketNum = new("M5") { Own = true }, _coinNum = new("M14") { Own = true };
+    readonly Purse _ticketNum = new(Coins.FairTickets) { Own = true }, _coinNum = new(Coins.GoldCoins) { Own = true };
 
     protected override Element View()
     {

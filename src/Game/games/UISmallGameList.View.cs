@@ -9,7 +9,7 @@ partial class UISmallGameList
     const float Ground = 380;
 
     readonly Tabs _tabs = new("单人游戏", "双人游戏", "多人游戏");
-    readonly Earned _coinGold = new("M14"), _coin = new("M6");
+    readonly Earned _coinGold = new(Coins.GoldCoins), _coin = new(Coins.FairCoins);
     readonly Note _free = new();
     GridView<UISmallGameListItem> _goods = null!;
     Empty _empty = null!;
@@ -20,7 +20,7 @@ partial class UISmallGameList
     {
         _tabs.OnSelect = OnTabClick;
         var page = new Page("游园会", new Backdrop("areas/Playground"));
-        page.Head.Add(new Purse("M1") { Own = true }.Sized(330, 64));
+        page.Head.Add(new Purse(Coins.Bananas) { Own = true }.Sized(330, 64));
         page.Add(new Sheet(Ground)
         {
             _tabs,
@@ -31,7 +31,7 @@ partial class UISmallGameList
             (_practice = new PracticeCard(OnPracticeClick)),
             new Row(24)
             {
-                new Column(10) { new Purse("M5", OnTicketClick) { Own = true }.Sized(270, 64), _free },
+                new Column(10) { new Purse(Coins.FairTickets, OnTicketClick) { Own = true }.Sized(270, 64), _free },
                 new Space(),
                 (_friendBtn = new Button("邀请好友", OnFriendClick)).Sized(260, 112),
                 (_playBtn = new Button("", OnPlayClick, Kind.Main, icon: "signs/play")).Sized(340, 112),

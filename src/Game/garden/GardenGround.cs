@@ -126,7 +126,7 @@ public sealed class GardenGround : Node
         if (seen != "" && seen != bed.State && Plot != null) Shine();
         seen = bed.State;
         price.Active = next;
-        if (next && ConfigManager.Instance.GetCfgPlant(Pos, Kind, 1) is { } row) price.Show(row.costCurMap.Keys.FirstOrDefault("M1"), row.costCurMap.Values.FirstOrDefault(), row.aptLevel);
+        if (next && ConfigManager.Instance.GetCfgPlant(Pos, Kind, 1) is { } row) price.Show(row.costCurMap.Keys.FirstOrDefault(Coins.Bananas), row.costCurMap.Values.FirstOrDefault(), row.aptLevel);
         stage = -1;
         Tick();
     }

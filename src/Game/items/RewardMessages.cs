@@ -35,7 +35,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
         ];
         List<string> guests = d.src == RewardReason.NULL ? [] : [.. reward.T11.Keys.Where(id => Tables.GetCfgLodger(id) != null)];
         gifts.AddRange(guests.Select(id => new PropData(id, 1)));
-        if (reward.T1.ContainsKey("M9") || reward.T1.ContainsKey("M19")) NoteCans();
+        if (reward.T1.ContainsKey(Coins.CanOpener) || reward.T1.ContainsKey(Coins.LargeCanOpener)) NoteCans();
         foreach (var id in reward.T7.Keys) Unlock(id);
         foreach (var id in reward.T14.Keys)
             if (Tables.GetCfgVipCard(id) is { } card) Toast.Show($"{card.Name}已生效");

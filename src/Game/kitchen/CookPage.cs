@@ -15,7 +15,7 @@ sealed class CookPage : Page
         place.ToBack();
         Add(new Plaque(title).At(140, 34));
         Add(sheet);
-        Head.Add(purse ?? new Purse("M1", () => UIMall.Show(UIMall.Catergry.Package)) { Own = true, From = EnumTutorial.BaseFinish });
+        Head.Add(purse ?? new Purse(Coins.Bananas, () => UIMall.Show(UIMall.Catergry.Package)) { Own = true, From = EnumTutorial.BaseFinish });
     }
 
     /// <summary>A clerk with the hat of the kitchen.</summary>

@@ -55,7 +55,7 @@ public sealed class FoodCounter : Node
     {
         if (bananas < 1) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
-        GameManager.network.EatDropPick(kind, () => UIManager.ShowCollected("M1", pile.Position + System.Numerics.Vector2.UnitY, bananas));
+        GameManager.network.EatDropPick(kind, () => UIManager.ShowCollected(Coins.Bananas, pile.Position + System.Numerics.Vector2.UnitY, bananas));
     }
 }
 

@@ -190,7 +190,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency == "M1") UIBananaShortage.Show(missing);
+                if (currency == Coins.Bananas) UIBananaShortage.Show(missing);
                 else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }

@@ -77,7 +77,7 @@ public sealed class UICookBookItem : Part
         most?.Active = !locked && portions > 1;
         if (locked)
         {
-            (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : ("M1", 0);
+            (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : (Coins.Bananas, 0);
             price.TooDear = price.Amount > UIProp.Owned(price.Currency);
         }
         Changed();

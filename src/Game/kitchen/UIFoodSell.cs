@@ -21,7 +21,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
 
     readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, AgentNPCData.FoodBuyer);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
-    readonly Purse _banana = new("M1");
+    readonly Purse _banana = new(Coins.Bananas);
     readonly List<Coin> _frags = [];
     /// <summary>Paid for, but the cook is still tasting.</summary>
     readonly List<PropData> _dropData = [];

@@ -16,8 +16,8 @@ public sealed class UIPhotoDecoration : Panel<UIPhotoDecoration>
     protected override Element View() => new Window("道具铺")
     {
         new Print("photo/head-shop").Sized(924, 260),
-        new Row(12) { new Purse("M1", small: true) { Own = true }, new Purse("M2", small: true) { Own = true },
-            new Purse("M12", small: true) { Own = true }, new Purse("M13", small: true) { Own = true } }.Centred(),
+        new Row(12) { new Purse(Coins.Bananas, small: true) { Own = true }, new Purse(Coins.Diamonds, small: true) { Own = true },
+            new Purse(Coins.SunPetals, small: true) { Own = true }, new Purse(Coins.MoonPetals, small: true) { Own = true } }.Centred(),
         (_tabs = new Tabs("背景", "摆件") { OnSelect = _ => Show() }),
         (_contents = new GridView<UIPhotoDecorationItem>(Across, () => new UIPhotoDecorationItem().Sized(0, 320)) { OnFill = (cell, i) => cell.Show(_data[i]),
             OnTap = cell => UIPhotoDecorationDetail.Show(cell.Id) }),

@@ -20,7 +20,7 @@ static class TaskLists
         public string Count => task.statValue > 1 && task.hideStat == 0 ? $"（{task.Done}/{task.statValue}）" : "";
         public List<PropData> Rewards => task.RewardsAt(Game.AptLv);
         /// <summary>What it pays besides experience.</summary>
-        public PropData? Pay => task.Rewards.Find(r => r.itemType != "M17") ?? task.Rewards.FirstOrDefault();
+        public PropData? Pay => task.Rewards.Find(r => r.itemType != Coins.Experience) ?? task.Rewards.FirstOrDefault();
         /// <summary>The house's own panel needs no way to itself.</summary>
         public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not Jumps.ToLevel };
 

@@ -15,7 +15,7 @@ public sealed class UIArchiveItem : Part
     readonly Label progress = new Label("", Ink.Note, true) { Colour = Pal.Muted }.Box(466, 80, 90, 40);
     readonly Bar bar = new Bar().Box(Words, 93, 330, 16);
     readonly Flag challenge = new("挑战", Pal.Coral);
-    readonly Price reward = new(), points = new("M17");
+    readonly Price reward = new(), points = new(Coins.Experience);
     readonly Touch gifts = new();
     readonly Tick over = new Tick().Pin(Place.Right, -41, 0);
     readonly Button button;
@@ -64,7 +64,7 @@ public sealed class UIArchiveItem : Part
         Pay(over.Active ? null : row.Pay, right: 204);
         // What the house grows by stands below the bananas.
         points.Active = reward.Active && row.Type == AchiveType.DailyTask;
-        points.Amount = row.currencyMap.GetValueOrDefault("M17");
+        points.Amount = row.currencyMap.GetValueOrDefault(Coins.Experience);
         points.Pin(Place.Right, -204 - reward.Width + points.Width, 25);
         if (points.Active) reward.Pin(Place.Right, -204, -25);
         gifts.Tip = ("能得到", string.Join('\n', row.Rewards.Select(r => $"{ConfigManager.Instance.GetCfgProp(r.itemType)?.Name} {r.itemNum}")));

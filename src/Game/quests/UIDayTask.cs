@@ -43,7 +43,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
 
         readonly UIProp need = new UIProp().Box(20, 20, 136, 136);
         readonly Label desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
-        readonly Price bananas = new Price().At(Words, 116), clovers = new Price("M3").At(Words + 190, 116);
+        readonly Price bananas = new Price().At(Words, 116), clovers = new Price(Coins.Clovers).At(Words + 190, 116);
         readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 88);
         readonly Countdown left = new Countdown().Pin(Place.Right, -24, -46);
         DayTaskData task = new();
@@ -74,7 +74,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
             int have = GameManager.selfGame._bag.GetPropAmount(row.needItem);
             need.Show(row.needItem);
             need.Amount = task.status == BountyStatus.Done ? Numbers.Of(task.num) : Numbers.Part(have, task.num);
-            (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault("M1"), task.reward.T1.GetValueOrDefault("M3"));
+            (bananas.Amount, clovers.Amount) = (task.reward.T1.GetValueOrDefault(Coins.Bananas), task.reward.T1.GetValueOrDefault(Coins.Clovers));
             bool open = task.status == BountyStatus.Open, changing = task.status == BountyStatus.Changing;
             desc.Text = changing ? "这张撕下来了，新的正在路上" : GameTexts.ToColoredString(row.Desc);
             need.Alpha = changing ? 0.4f : 1;

@@ -212,7 +212,7 @@ public sealed partial class UILevel : Panel<UILevel>
         GameManager.network.AchvGetReward([item.Task.Id], () =>
         {
             if (!IsActive) return;
-            UIManager.ShowItemEffectCustom("M17", from, InView.Of(_standing) is var place ? new(place.Left + 31, place.MidY) : default, burst: 0);
+            UIManager.ShowItemEffectCustom(Coins.Experience, from, InView.Of(_standing) is var place ? new(place.Left + 31, place.MidY) : default, burst: 0);
             GetLevelReward();
         });
     }

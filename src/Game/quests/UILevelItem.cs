@@ -35,7 +35,7 @@ public sealed class UILevelItem : Control
         if (Level == row.lv && collected && !this.collected) gift.PunchScale(0.3f, 0.4f);
         (Level, this.reached, this.collected, this.faded, this.last) = (row.lv, reached, collected, faded, last);
         var tables = ConfigManager.Instance;
-        var best = tables.GetReward(row.reward).items.LastOrDefault(i => tables.GetCfgType(i.itemType) != PropType.Currency || i.itemType is "M9" or "M19");
+        var best = tables.GetReward(row.reward).items.LastOrDefault(i => tables.GetCfgType(i.itemType) != PropType.Currency || i.itemType is Coins.CanOpener or Coins.LargeCanOpener);
         gift.Source = best == null ? "icons/M1" : tables.GetCfgProp(best.itemType)?.iconRes ?? "";
         tick.Active = collected;
         Changed();

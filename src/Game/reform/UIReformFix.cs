@@ -11,7 +11,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     /// <param name="Clean">It is about what is left, not about mending.</param>
     public readonly record struct Place(EnumArea Area, string Pos, bool Clean = false);
 
-    const string Bananas = "M1", Done = "meishu/yinxiao/zhuangxiu/FangZhi";
+    const string Bananas = Coins.Bananas, Done = "meishu/yinxiao/zhuangxiu/FangZhi";
     const int MostNeeds = 5, Few = 3;
 
     readonly List<ItemCell> _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new ItemCell())];

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -25,7 +26,7 @@ partial class UILivingRoom
         (_floors = new Storeys("一二楼", "三四楼", "五六楼") { OnSelect = OnFloorClick }).Box(136, 32, 496, 88),
         (_ladder = new Button("上天台", OnLadderClick)).Box(648, 32, 208, 88),
         new TaskBar(main: false).Box(24, 1526, 1032, 116),
-        (_purse = new Purse("M1")).Box(373, 152, 333, 64).Hidden(),
+        (_purse = new Purse(Rules.Coins.Bananas)).Box(373, 152, 333, 64).Hidden(),
         (_bank = new Paper().Box(24, 1696, 1032, 192).With(
             (_pigImage = new Picture()).Box(24, -46, 220, 220),
             (_spills = new Picture("icons/M1")).Box(170, 84, 92, 92),

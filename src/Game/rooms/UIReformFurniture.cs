@@ -120,7 +120,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     protected override void OnPlaced(string id, Vector2 foot)
     {
         if (ConfigManager.Instance.GetCfgPropRoomFURN(id) is not { rentAdd: > 0 and var more }) return;
-        var board = new Board { new Toast($"+{more}", "M1").Pin(Place.Centre) }.At(foot.X, foot.Y + 2);
+        var board = new Board { new Toast($"+{more}", Coins.Bananas).Pin(Place.Centre) }.At(foot.X, foot.Y + 2);
         board.Order = 3;
         board.SetLayer(RenderLayer.NightVisible);
         Scene.CurrentArea!.Add(board);

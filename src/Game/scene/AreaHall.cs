@@ -150,6 +150,6 @@ public sealed class AreaHall : AreaScene
         if (!GameManager.SelfSave) return;
         if (tips < 1) { UIManager.ShowUnlockHint(jar, "还没有人留下小费"); return; }
         AudioManager.PlayAudioEffect(AudioNameEnum.CollectMoney);
-        GameManager.network.RoomGetBonus(() => UIManager.ShowCollected("M1", jar.Position + new System.Numerics.Vector2(0, 1), tips));
+        GameManager.network.RoomGetBonus(() => UIManager.ShowCollected(Coins.Bananas, jar.Position + new System.Numerics.Vector2(0, 1), tips));
     }
 }

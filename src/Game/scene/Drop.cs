@@ -73,7 +73,7 @@ public sealed class FacilityDrop : Drop
 
     readonly FacilityView of;
 
-    public FacilityDrop(FacilityView of) : base("M1", Bananas)
+    public FacilityDrop(FacilityView of) : base(Coins.Bananas, Bananas)
     {
         this.of = of;
         // In front of the facility, and towards the middle of the place; from the wall it has fallen to the floor.
@@ -102,6 +102,6 @@ public sealed class FacilityDrop : Drop
         int amount = data.drop;
         var from = WorldPosition;
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
-        GameManager.network.BuildPickBanana(data.area, data.pos, () => UIManager.ShowCollected("M1", from, amount), () => { if (data.drop >= amount) Return(); });
+        GameManager.network.BuildPickBanana(data.area, data.pos, () => UIManager.ShowCollected(Coins.Bananas, from, amount), () => { if (data.drop >= amount) Return(); });
     }
 }

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>A flower that gives a petal of the sun by day and one of the moon at night.</summary>
 public sealed class PickFlower : Node
 {
-    const string Sun = "M12", Moon = "M13";
+    const string Sun = Coins.SunPetals, Moon = Coins.MoonPetals;
 
     const float Before = 0.35f;
 

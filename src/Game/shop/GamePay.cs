@@ -22,7 +22,7 @@ public static class GamePay
             ShowPay(goods);
         }
         else if (GameManager.selfGame.MoneyCheck(goods.needCurrencyMap)) GameManager.network.ShopBuyGoodS(goods.goodsId, 1, done);
-        else if (goods.CurrencyID == "M2") UIDiamondShortage.Show(null);
+        else if (goods.CurrencyID == Coins.Diamonds) UIDiamondShortage.Show(null);
         else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足");
     }
 

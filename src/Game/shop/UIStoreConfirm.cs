@@ -49,7 +49,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     /// <summary>Nobody leaves the lesson of a shop without its goods: what he lacks for them is given to him.</summary>
     static bool IsTreated => UIManager.IsTutorial(EnumTutorial.SeedStore) || UIManager.IsTutorial(EnumTutorial.Gift);
     /// <summary>The mall has more of it.</summary>
-    bool HasWay => GameManager.game.IsBaseTutorialDone && (Lacks == "M11" || Lacks == "M2" && UIMall.TakesMoney);
+    bool HasWay => GameManager.game.IsBaseTutorialDone && (Lacks == Coins.IceFire || Lacks == Coins.Diamonds && UIMall.TakesMoney);
 
     protected override Element View()
     {
@@ -84,7 +84,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
         _asked = false;
         if (!Shops.IsShopValid(Row.shopId)) Ask();
-        if (!Row.IsRmd && Row.CurrencyID == "M1" && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
+        if (!Row.IsRmd && Row.CurrencyID == Coins.Bananas && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
     static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
@@ -144,16 +144,16 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.TooDear = _cost.Active && have < _price.Amount;
         if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
         _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
-            : HasWay ? Lacks == "M2" ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
-        _btnConfirm.Why = IsOver ? "已经收摊了" : IsGone ? "货架换过了" : !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or "M1" || HasWay ? null
+            : HasWay ? Lacks == Coins.Diamonds ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "买下";
+        _btnConfirm.Why = IsOver ? "已经收摊了" : IsGone ? "货架换过了" : !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or Coins.Bananas || HasWay ? null
             : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";
     }
 
     public void OnBuyClick()
     {
-        if (Lacks == "M1") { UIBananaShortage.Show((int)_price.Amount - GameManager.game.Money); return; }
+        if (Lacks == Coins.Bananas) { UIBananaShortage.Show((int)_price.Amount - GameManager.game.Money); return; }
         Close();
-        if (Lacks != "") UIMall.Show(Lacks == "M2" ? UIMall.Catergry.Diamond : UIMall.Catergry.Fire);
+        if (Lacks != "") UIMall.Show(Lacks == Coins.Diamonds ? UIMall.Catergry.Diamond : UIMall.Catergry.Fire);
         else if (Row.costAd > 0) UIStoreAd.Take(_goods);
         else if (Row.IsRmd) GamePay.ShowPay(Row);
         else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);

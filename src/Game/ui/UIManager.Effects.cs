@@ -52,7 +52,7 @@ partial class UIManager
     internal static bool HasPurse(string currency) => PurseOf(currency) != null;
 
     /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it.</summary>
-    public static Vector2 GetMoneyPosition(string currency = "M1") => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
+    public static Vector2 GetMoneyPosition(string currency = Coins.Bananas) => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
     /// <summary>The same as a point of the scene.</summary>
     public static Vector2 GetUIMoneyWorldPosition() => App.Current.World.Camera.ToWorld(GetMoneyPosition());
 
@@ -60,7 +60,7 @@ partial class UIManager
     /// <param name="callback">When the first one has arrived.</param>
     /// <param name="burst">How far they spring apart before they set out.</param>
     /// <param name="interval">Seconds from one to the next.</param>
-    public static void ShowMoneyEffect(bool toMoney, Vector2 target, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1")
+    public static void ShowMoneyEffect(bool toMoney, Vector2 target, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = Coins.Bananas)
     {
         for (int i = 0; i < count; i++)
         {
@@ -72,7 +72,7 @@ partial class UIManager
 
     /// <summary>Nothing flies over what the player is reading.</summary>
     /// <param name="worldPos">A point of the scene.</param>
-    public static void ShowMoneyEffectWorld(bool toMoney, Vector2 worldPos, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = "M1")
+    public static void ShowMoneyEffectWorld(bool toMoney, Vector2 worldPos, Action? callback = null, int count = 6, float burst = 90, float interval = 0.04f, string currency = Coins.Bananas)
     {
         if (GetAllActiveUI().Any(panel => panel.First<Overlay>() != null || panel.First<Page>() != null)) { Arrive(currency); callback?.Invoke(); }
         else ShowMoneyEffect(toMoney, App.Current.World.Camera.ToScreen(worldPos), callback, count, burst, interval, currency);
@@ -90,7 +90,7 @@ partial class UIManager
     /// <param name="picture">Its name, or the id of the thing.</param>
     public static void ShowItemEffect(string picture, bool toMoney, Vector2 target, Action? callback = null, float burst = 90, float delay = 0)
     {
-        if (toMoney) UIEffectFly.Fly(Ink.Icon(picture), target, () => GetMoneyPosition(), () => { Arrive("M1"); callback?.Invoke(); }, burst, delay, Thing);
+        if (toMoney) UIEffectFly.Fly(Ink.Icon(picture), target, () => GetMoneyPosition(), () => { Arrive(Coins.Bananas); callback?.Invoke(); }, burst, delay, Thing);
         else ShowItemEffectCustom(picture, GetMoneyPosition(), target, callback, 0, delay);
     }
 

@@ -33,7 +33,7 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
     protected override void Begin()
     {
         _msgList.Add(What);
-        if (What.Cost is { itemType: "M1" } bananas) ShowBananaBanner(bananas.itemNum - GameManager.game.Money);
+        if (What.Cost is { itemType: Coins.Bananas } bananas) ShowBananaBanner(bananas.itemNum - GameManager.game.Money);
     }
 
     public override void Refresh()

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
@@ -27,7 +28,7 @@ sealed class UINumAni : Element
         NumAniType.Satisfication => $"满意度{Numbers.Gain(num)}",
         NumAniType.Prop => Numbers.Gain(num),
         _ => Numbers.Of(num),
-    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon("M1") : "")
+    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon(Coins.Bananas) : "")
     { }
 
     protected override void OnActivated()

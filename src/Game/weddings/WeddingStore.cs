@@ -76,7 +76,7 @@ public sealed class UIStoreRing() : WeddingStore<UIStoreRing>(WeddingData.Step.R
     {
         var page = new Page("婚戒", awning: Pal.Plum) { new Element { _case, _ring }.Sized(0, 480) };
         foreach (var part in Parts(shelves, "买下")) page.Add(part);
-        foreach (var currency in new[] { "M1", "M2" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
+        foreach (var currency in new[] { Coins.Bananas, Coins.Diamonds }) page.Head.Add(new Purse(currency, small: true) { Own = true });
         return page;
     }
 
@@ -154,7 +154,7 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
         _sheet = new Sheet(Top, 16);
         foreach (var part in Parts(shelves, "就选这个")) _sheet.Add(part);
         return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92),
-            new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse("M1") { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
+            new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -128, 40) }.Fill();
     }
 
     protected override void OnActivated()

@@ -34,7 +34,7 @@ sealed class RecipeCell : Element
         if (!known) _prop.Flag = "";
         else if (lacks) _prop.Flag = "缺材料";
         _prop.FlagTone = lacks ? Pal.Sand : Pal.Leaf;
-        var (coin, amount) = known ? ("M1", gain) : recipe.costCurMap.FirstOrDefault() is var price ? (price.Key, price.Value) : default;
+        var (coin, amount) = known ? (Coins.Bananas, gain) : recipe.costCurMap.FirstOrDefault() is var price ? (price.Key, price.Value) : default;
         _foot.Active = amount > 0;
         if (amount > 0) (_coin.Source, _amount.Text) = (Ink.Icon(coin), known ? $"+{amount}" : $"{amount}");
     }

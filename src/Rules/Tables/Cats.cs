@@ -29,7 +29,7 @@ public sealed class CfgCatBowl : ConfigData
     public OrderedDictionary<string, int> cost = [];
 
     /// <summary>What it takes to fill it, however much is left.</summary>
-    public OrderedDictionary<string, int> PriceOf(CfgCatFood food) => new(food.currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == "M1" ? c.Value * costMulti : c.Value)));
+    public OrderedDictionary<string, int> PriceOf(CfgCatFood food) => new(food.currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == Coins.Bananas ? c.Value * costMulti : c.Value)));
 }
 
 public sealed class CfgCatLitter : ConfigData

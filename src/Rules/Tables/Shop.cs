@@ -82,7 +82,7 @@ public sealed class CfgShopGoods : ConfigData
         content.items.InsertRange(0, [
             .. curMap.Select(c => new PropData(ConfigManager.Instance.GetCurrencyProp(c.Key), c.Value)),
             .. itemMap.Select(i => new PropData(i.Key, i.Value))]);
-        if (BonusDiamonds > 0) content.items.Insert(1, new PropData("M2", BonusDiamonds));
+        if (BonusDiamonds > 0) content.items.Insert(1, new PropData(Coins.Diamonds, BonusDiamonds));
         return content;
     }
 

@@ -45,7 +45,7 @@ public class CfgAchive : ConfigData
 
     /// <summary>The money that it brings in a house of this level: small favours are worth more bananas in a larger one.</summary>
     public OrderedDictionary<string, int> MoneyAt(int level) =>
-        new(currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == "M1" ? Math.Max(c.Value, Worth(c.Value, ConfigManager.FavourAt(level))) : c.Value)));
+        new(currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == Coins.Bananas ? Math.Max(c.Value, Worth(c.Value, ConfigManager.FavourAt(level))) : c.Value)));
     protected virtual int Worth(int bananas, int favour) => achvType == "6" ? favour : bananas;
 
     public List<PropData> RewardsAt(int level) =>

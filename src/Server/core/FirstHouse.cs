@@ -67,14 +67,14 @@ static class FirstHouse
         house["info"]!["nm"] = "暖灯公寓";
         house["currencies"] = new JsonObject
         {
-            ["M1"] = 12860,
-            ["M2"] = 345,
-            ["M3"] = 58,
-            ["M9"] = 3,
-            ["M12"] = 20,
-            ["M13"] = 20,
-            ["M16"] = 5,
-            ["M17"] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further
+            [Coins.Bananas] = 12860,
+            [Coins.Diamonds] = 345,
+            [Coins.Clovers] = 58,
+            [Coins.CanOpener] = 3,
+            [Coins.SunPetals] = 20,
+            [Coins.MoonPetals] = 20,
+            [Coins.AdTickets] = 5,
+            [Coins.Experience] = tables.GetCfgApartmentLevel(level)!.expTotal + Further + Further
         };
         house["items"] = new JsonObject(
             tables._cfgProps.Values.Where(p => (p.quality <= 2 || p.type == PropType.Chest) && bag.ContainsKey(p.type)

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Who has bought into the house gets diamonds for each level that it reaches, also for those behind it.</summary>
 public sealed class Fund : Topic
 {
-    const string Diamonds = "M2";
+    const string Diamonds = Coins.Diamonds;
 
     /// <summary>Steps that were paid out.</summary>
     OrderedDictionary<string, int> Taken => State<OrderedDictionary<string, int>>("fund");

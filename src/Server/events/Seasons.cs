@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The season pass: experience leads from step to step. Each step has a gift for everybody, and one for who holds a card.</summary>
 public sealed class Seasons : Topic
 {
-    const string Experience = "M10", Diamonds = "M2";
+    const string Experience = Coins.SeasonExperience, Diamonds = Coins.Diamonds;
     const string Card = "G501001", GrandCard = "G501002", Exchange = "G501003";
     /// <summary>The letter that comes with what was not collected in time.</summary>
     const string LeftBehind = "ML007";

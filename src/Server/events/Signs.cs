@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class Signs : Topic
 {
-    const string Diamonds = "M2", MonthOpen = "M0023";
+    const string Diamonds = Coins.Diamonds, MonthOpen = "M0023";
     const int MakeUps = 3, MakeUpPrice = 20;
     static readonly string[] festivals = [CfgOperateActivity.Winter, CfgOperateActivity.Stars, CfgOperateActivity.Moon];
 

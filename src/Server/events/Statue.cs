@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The statue on its hill: embers and dreams let it rise, it thanks with a gift, and some levels open a shop.</summary>
 public sealed class Statue : Topic
 {
-    const string Embers = "M15";
+    const string Embers = Coins.Embers;
 
     /// <summary>What it has got since it last rose lies in its fire.</summary>
     sealed class Stand { public int level, given; }

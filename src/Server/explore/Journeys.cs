@@ -9,7 +9,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Journeys, Deed.Kilometres, Deed.Materials, Deed.Fights, Deed.Bosses, Deed.Collectables)]
 public sealed partial class Journeys : Topic
 {
-    const string Raft = ADV_OUT_Data.Raft, Ticket = "M8", Diamonds = "M2";
+    const string Raft = ADV_OUT_Data.Raft, Ticket = Coins.JourneyTickets, Diamonds = Coins.Diamonds;
     const int Out = ADV_OUT_Data.Out, Recalled = ADV_OUT_Data.Recalled, Home = ADV_OUT_Data.Home, Exploring = 1;
     const int Equipment = 1, Keepsake = 3, Tool = 4, Second = 1000, Minute = 60 * Second;
 

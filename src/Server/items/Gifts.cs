@@ -52,7 +52,7 @@ public sealed class Gifts : Topic
     [
         .. Money(goods.curMap),
         .. Things(goods.itemMap),
-        .. goods.BonusDiamonds > 0 ? [Money("M2", goods.BonusDiamonds)] : Array.Empty<CfgReward>(),
+        .. goods.BonusDiamonds > 0 ? [Money(Coins.Diamonds, goods.BonusDiamonds)] : Array.Empty<CfgReward>(),
         .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
     ];
 

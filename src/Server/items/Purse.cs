@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Money and all that counts like it.</summary>
 public sealed class Purse : Topic
 {
-    public const string Bananas = "M1", Experience = "M17";
+    public const string Bananas = Coins.Bananas, Experience = Coins.Experience;
 
     OrderedDictionary<string, int> Amounts => State<OrderedDictionary<string, int>>("currencies");
 

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Lodgers
 {
     const int PlainGift = 1, LikedGift = 4, LovedGift = 10, Petals = 2;
-    const string SunPetals = "M12", MoonPetals = "M13";
+    const string SunPetals = Coins.SunPetals, MoonPetals = Coins.MoonPetals;
 
     [Request("LODGER_GIVE_FOOD")]
     void Feed(LODGER_GIVE_FOOD_Data d)

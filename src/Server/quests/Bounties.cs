@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Bounties)]
 public sealed class Bounties : Topic
 {
-    const string Clovers = "M3";
+    const string Clovers = Coins.Clovers;
     const int Most = 5, Fish = 1, Dish = 2, Generous = 2;
     const long Pause = 30 * 60_000, Tolerance = 3_000;
 

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Adverts)]
 public sealed class Adverts : Topic
 {
-    const string Ticket = "M16";
+    const string Ticket = Coins.AdTickets;
     /// <summary>Tasks for those who watch many; they last as long as the cycle of that name.</summary>
     const string Ladder = "S5001";
     /// <summary>No film is over sooner.</summary>

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>Who pays real money is thanked: with a gift for each level that his sum reaches, something small whenever he comes by, and by cards that bring a letter every day.</summary>
 public sealed class Regulars : Topic
 {
-    const string Total = "M1001";
+    const string Total = Coins.Paid;
     const long Day = 24 * 60 * 60 * 1000;
 
     sealed class Paid

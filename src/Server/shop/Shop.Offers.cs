@@ -7,7 +7,7 @@ partial class Shop
 {
     /// <summary>What a lesson is about has to lie there.</summary>
     static readonly (EnumTutorial Lesson, string Goods)[] taught = [(EnumTutorial.SeedStore, CfgShopGoods.LessonSeed), (EnumTutorial.Gift, CfgShopGoods.LessonGift)];
-    const string Ticket = "M7";
+    const string Ticket = Coins.StoreTickets;
 
     /// <summary>Who has too little for what a lesson has him buy is given the rest, once.</summary>
     void HelpOut(CfgShopGoods goods)

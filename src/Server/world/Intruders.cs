@@ -206,7 +206,7 @@ public sealed class Intruders : Topic
         Send("NPC_DROP_DEL", d);
         var left = Get<Gifts>().Draw("RD92" + drop.cid[2..]);
         // A flower that he has left is picked up like any other.
-        foreach (var petal in left.Where(g => g.item is "M12" or "M13")) Get<Tasks>().Count(Deed.Petals, petal.count, petal.item);
+        foreach (var petal in left.Where(g => g.item is Coins.SunPetals or Coins.MoonPetals)) Get<Tasks>().Count(Deed.Petals, petal.count, petal.item);
         Get<Gifts>().Give(left, RewardReason.NPC_DEFEAT);
     }
 

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Petals)]
 public sealed class PickPoints : Topic
 {
-    const string Sun = "M12", Moon = "M13";
+    const string Sun = Coins.SunPetals, Moon = Coins.MoonPetals;
     const int MostSuns = 15, MostMoons = 3, DayMs = 24 * 60 * 60 * 1000;
 
     sealed class Meadow { public OrderedDictionary<string, PickPoint> points = []; public long end; }

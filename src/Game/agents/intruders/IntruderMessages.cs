@@ -85,7 +85,7 @@ public sealed class NPC_LOAN_Handler : HouseHandler<NPC_LOAN_Data>
         var (news, more) = d.money < 0 ? ($"{who}借走了{much}根香蕉", "说三天后还") : ($"{who}还了{much}根香蕉", "一根也没少");
         UIManager.ShowHint($"{news}，{more}", 3);
         // Nobody may be looking just now.
-        GameManager.storage.AddNotice(new() { simple = news, notice = more, thing = "M1" });
+        GameManager.storage.AddNotice(new() { simple = news, notice = more, thing = Coins.Bananas });
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
         _num.OnChange = _ => ShowGain();
         return new Window("训练")
         {
-            new Row(20) { _clerk, new Column(10) { _name, (_kinds = new Chips("本事", "经验") { OnSelect = _ => ChooseFirst() }) }, new Space(), new Purse("M1", small: true) { Own = true } },
+            new Row(20) { _clerk, new Column(10) { _name, (_kinds = new Chips("本事", "经验") { OnSelect = _ => ChooseFirst() }) }, new Space(), new Purse(Coins.Bananas, small: true) { Own = true } },
             _items,
             new Row(16) { _sign, _attr, _value, _gain, new Space(), _limit },
             _bar,

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>The posts of the house: who works there, what he can do, and what the next level brings.</summary>
 public sealed partial class UIWork : Panel<UIWork>
 {
-    const string Bananas = "M1";
+    const string Bananas = Coins.Bananas;
     static readonly WorkType[] _allWorks = [WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol, WorkType.clean, WorkType.build, WorkType.butler];
     /// <summary>The first ones are all that a young house hears of.</summary>
     const int First = 4;

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Feeds the statue with embers, as many at a time as the player likes; when it has enough, a dream wakes it.</summary>
 public sealed class EmberDialog : Dialog
 {
-    const string Embers = "M15";
+    const string Embers = Coins.Embers;
 
     readonly Strong _level = new();
     readonly Paragraph _words = new() { Align = Place.Centre };

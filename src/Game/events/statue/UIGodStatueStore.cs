@@ -10,7 +10,7 @@ public sealed class UIGodStatueStore : UIStoreBase<UIGodStatueStore>
     readonly Tabs _areas = new([.. StatueLevels.Shops.Select(s => ConfigManager.Instance.GetCfgExploreMapByFireShop(s.Shop)?.Name ?? "")]);
 
     protected override string ShopId => StatueLevels.Shops[_areas.Selected].Shop;
-    protected override string Currency => "M15";
+    protected override string Currency => Coins.Embers;
     protected override (string, string) Keeper => ("shops/head-ember", "火种放下，\n东西拿走，轻一点。");
 
     protected override Element Front(Element[] shelves)

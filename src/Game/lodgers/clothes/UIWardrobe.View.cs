@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -48,7 +49,7 @@ partial class UIWardrobe
             }),
             (_scroll = new Neighbours(OnLodgerClick)).Sized(0, 150),
         };
-        _page.Head.Add(new Purse("M1") { Own = true });
+        _page.Head.Add(new Purse(Coins.Bananas) { Own = true });
         return _page;
     }
 }

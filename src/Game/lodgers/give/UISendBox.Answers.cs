@@ -93,7 +93,7 @@ partial class UISendBox : IRewardCatcher
         Rise(figure, Beside.X, Numbers.Gain(gift.itemNum), Ink.Title, Ink.Icon(gift.itemType));
         var head = App.Current.World.Camera.ToScreen(figure.TopViewPosition) + Beside + Behind;
         var steps = Tables._cfgConstant.foodFlyBananaRender;
-        int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == "M1" ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
+        int step = steps.FindIndex(least => least >= gift.itemNum), icons = gift.itemType == Coins.Bananas ? 1 + (step < 0 ? steps.Count : step) : Math.Max(7, gift.itemNum);
         for (int i = 0; i < icons; i++) UIManager.ShowItemEffect(gift.itemType, true, head, delay: i * 0.05f);
     }
 

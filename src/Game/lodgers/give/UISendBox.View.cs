@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -43,7 +44,7 @@ partial class UISendBox
             (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
             (_face = new Avatar()).Box(148, 42, 68, 68),
             (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
-            new Purse("M1") { Own = true }.Pin(Place.TopRight, -24, 44),
+            new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -24, 44),
             _him,
         };
     }

@@ -51,7 +51,7 @@ sealed partial class UILodgerLogItem : Element
             }
             var (picture, gain) = piece switch
             {
-                "{banana}" => (Ink.Icon("M1"), Numbers.Of(entry.bnn)),
+                "{banana}" => (Ink.Icon(Coins.Bananas), Numbers.Of(entry.bnn)),
                 "{friendliness}" => ("signs/heart-full", Numbers.Gain(entry.fav)),
                 "{state}" or "{state1}" or "{state2}" when states.TryDequeue(out var state) => (ConfigManager.Instance.GetCfgStateBuff(state)?.rsrc ?? "", ""),
                 _ => ("", ""),

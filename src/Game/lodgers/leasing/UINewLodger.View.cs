@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using SkiaSharp;
@@ -17,7 +18,7 @@ partial class UINewLodger
     {
         (_arrival = new Arrival("新住客")),
         // Where that of the house is.
-        (_purse = new Purse("M1")).Box(24, 152, 333, 64),
+        (_purse = new Purse(Coins.Bananas)).Box(24, 152, 333, 64),
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
             (_name = new Label("", Ink.Big, true)).Centred(),
             (_place = new Label { Colour = Pal.Muted }).Centred(),

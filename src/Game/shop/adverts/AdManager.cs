@@ -13,7 +13,7 @@ public sealed class AdManager
 
     Action? rewarded;
 
-    public const string Ticket = "M16";
+    public const string Ticket = Coins.AdTickets;
 
     static bool HasCard => GameManager.selfGame._vipData.IsVipAdSkip();
     public static bool TakesTicket => !HasCard && GameManager.game.AdTicket > 0;

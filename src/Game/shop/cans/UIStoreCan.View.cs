@@ -11,7 +11,7 @@ partial class UIStoreCan
     readonly Paragraph _desc = new("", Ink.Note) { Align = Place.Top, Colour = Pal.Muted };
     readonly CanMachine _machine = new();
     readonly CanStage _stage = new();
-    readonly Purse[] _openers = [.. new[] { "M9", "M19", "M20" }.Select(id => new Purse(id, id == "M20" ? () => UIStoreExchange.Show() : OnCanOpenerClick, small: true) { Own = true, From = EnumTutorial.BaseFinish })];
+    readonly Purse[] _openers = [.. new[] { Coins.CanOpener, Coins.LargeCanOpener, Coins.Bells }.Select(id => new Purse(id, id == Coins.Bells ? () => UIStoreExchange.Show() : OnCanOpenerClick, small: true) { Own = true, From = EnumTutorial.BaseFinish })];
     readonly Price _oneCost = new(), _tenCost = new();
 
     readonly CanStars _stars = new(pools[0]);

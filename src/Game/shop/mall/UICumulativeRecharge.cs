@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Gifts for all that was paid in so far.</summary>
 public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
 {
-    const string aid = "LJCZ01", Total = "M1001";
+    const string aid = "LJCZ01", Total = Coins.Paid;
     const int Looks = 4;
 
     readonly Label _rechargeInfoNumTxt = new("", Ink.Strong, true);

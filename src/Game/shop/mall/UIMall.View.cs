@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -28,7 +29,7 @@ partial class UIMall
             (_empty = new Empty("货架还空着", "过一会儿再来看看吧")),
             new Foot("shops"),
         };
-        foreach (var currency in new[] { "M1", "M2", "M11", "M9", "M19" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
+        foreach (var currency in new[] { Coins.Bananas, Coins.Diamonds, Coins.IceFire, Coins.CanOpener, Coins.LargeCanOpener }) page.Head.Add(new Purse(currency, small: true) { Own = true });
         return page;
     }
 }

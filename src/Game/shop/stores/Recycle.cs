@@ -19,7 +19,7 @@ public sealed class UINPCRecycle : Panel<UINPCRecycle>
 
     protected override Element View() => new Window("旧货回收", height: 1400)
     {
-        new Row { (_tabs = new Chips([.. kinds.Select(k => k.Name)]) { OnSelect = _ => Refresh() }), new Space(), new Purse("M1", small: true) { Own = true } },
+        new Row { (_tabs = new Chips([.. kinds.Select(k => k.Name)]) { OnSelect = _ => Refresh() }), new Space(), new Purse(Coins.Bananas, small: true) { Own = true } },
         (_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_propData[i]), OnTap = cell => UINPCRecycleConfirm.Show(cell.Id) }),
         _empty,
         new Foot("shops"),

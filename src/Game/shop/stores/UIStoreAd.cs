@@ -13,7 +13,7 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     protected override string ShopId => Shop;
     protected override string Topic => "films";
     protected override (string, string) Keeper => ("shops/head-film", "看一段短片，\n挑一样带走。");
-    protected override string Currency => "M16";
+    protected override string Currency => Coins.AdTickets;
 
     Button _quiet = null!;
 
@@ -53,7 +53,7 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
 
     public static bool HasNews => Game._shop.GetShopGoods(Shop)?.Exists(IsNew) == true;
 
-    static bool GivesBananas(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Exists(r => r.item == "M1");
+    static bool GivesBananas(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Exists(r => r.item == Coins.Bananas);
 
     /// <summary>A film, or a ticket for it, is the price.</summary>
     public static void Take(GoodsData goods)

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -18,7 +19,7 @@ partial class UIStoreBase<TSelf>
     /// <summary>The keeper behind his counter, and what he says.</summary>
     protected virtual (string Picture, string Words) Keeper => default;
     /// <summary>What the goods cost.</summary>
-    protected virtual string Currency => "M1";
+    protected virtual string Currency => Coins.Bananas;
     protected virtual int Across => 3;
     /// <summary>The scene below few goods.</summary>
     protected virtual string Topic => "shops";

@@ -132,7 +132,7 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
     {
         if (Shops.IsFull(ShopId)) UIManager.ShowHint("货架还满着呢，卖掉几样再来补");
         else if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIStoreRefreshAni.Show());
-        else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey("M7")) UIStoreRefreshConfirm.Show(ShopId);
+        else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey(Coins.StoreTickets)) UIStoreRefreshConfirm.Show(ShopId);
         else UIStoreRefresh.Show(ShopId);
     }
 }

@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 
@@ -34,7 +35,7 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
         };
         foreach (var part in shelves) page.Add(part);
         foreach (var part in new Element[] { _desc, _fitting.Line, _buyBtn.Sized(420, 112).Centred() }) page.Add(part);
-        foreach (var currency in new[] { "M7", "M11", "M2" }) page.Head.Add(new Purse(currency, small: true) { Own = true });
+        foreach (var currency in new[] { Coins.StoreTickets, Coins.IceFire, Coins.Diamonds }) page.Head.Add(new Purse(currency, small: true) { Own = true });
         return page;
     }
 

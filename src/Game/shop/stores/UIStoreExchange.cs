@@ -34,7 +34,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 
     protected override string ShopId => Shop;
     protected override (string, string) Keeper => ("shops/head-bells", "没开到想要的那件？\n拿铃铛来换。");
-    protected override string Currency => "M20";
+    protected override string Currency => Coins.Bells;
     int Page => _tabs.Selected + Furniture;
     CfgTheme Suit => _themes[_suits.Selected];
 

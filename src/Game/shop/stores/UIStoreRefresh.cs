@@ -29,7 +29,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
     {
         if (UIProp.Owned(_cost.Id) < _cost.Num)
         {
-            if (_cost.Id == "M2") { UIDiamondShortage.Show(null); return; }
+            if (_cost.Id == Coins.Diamonds) { UIDiamondShortage.Show(null); return; }
             MessageBox.Ask("", $"{ConfigManager.Instance.GetCfgProp(_cost.Id)?.Name}不足,是否购买?", "去商城", () => UIMall.Show(UIMall.Catergry.Fire));
             return;
         }
@@ -53,7 +53,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
 
     static GameData Game => GameManager.game;
     int Left => Game._shop.GetShopRefreshCount(What);
-    int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault("M7", 1);
+    int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault(Coins.StoreTickets, 1);
 
     protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
 
@@ -70,7 +70,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
         bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
         var (act, does) = ShopData.Changes(What) ? ("换一批", "换一批新货") : ("补货", "把货架补满");
         _window.Title = act;
-        _prop.Show(ticket || !AdManager.TakesTicket ? "M7" : AdManager.Ticket);
+        _prop.Show(ticket || !AdManager.TakesTicket ? Coins.StoreTickets : AdManager.Ticket);
         _words.Text = ticket ? $"用{Price}张商店券，{does}？今日剩 {Left}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? act : wait > 0 ? Numbers.Left(wait) : "看广告";

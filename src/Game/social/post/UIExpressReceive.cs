@@ -14,7 +14,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     readonly UIExpressReceiveItem[] _items = new UIExpressReceiveItem[StaticData.ExpressPlaces];
     readonly Strong _user = new();
     readonly Note _note = new();
-    readonly Price _price = new("M1", StaticData.ExpressFee);
+    readonly Price _price = new(Coins.Bananas, StaticData.ExpressFee);
     Element _normalPanel = null!;
     Card _confirmPanel = null!;
     Empty _emptyPanel = null!;
@@ -106,7 +106,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     void OnConfirmAllClick()
     {
         int strays = Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
-        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new("M1", strays * StaticData.ExpressFee));
+        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new(Coins.Bananas, strays * StaticData.ExpressFee));
         else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
     }
 }

@@ -13,7 +13,7 @@ public sealed class Price : Part
     readonly Picture coin = new Picture().Pin(Place.Left).Sized(44, 44);
     readonly Running amount;
 
-    public Price(string currency = "M1", long amount = 0)
+    public Price(string currency = Coins.Bananas, long amount = 0)
     {
         this.amount = new(this, Changed);
         Add(coin);
