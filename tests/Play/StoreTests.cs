@@ -194,7 +194,8 @@ public sealed class StoreTests
         player.Tap("买下");
         player.Wait(0.5f);
         player.See("再想想");
-        player.WaitHours(25);
+        // Only the morning counts, not how the house gets there.
+        for (int minute = 0; minute < 25 * 60; minute++) player.Step(60);
         player.Wait(1);
         player.SeeNot("再想想");
         player.NoErrors();
