@@ -6,6 +6,8 @@ namespace Lamplight.Tests.Engine;
 public static class Artifact
 {
     static readonly Lock writing = new();
+    // Packed lightly: a fifth of all the tests' work was squeezing pictures.
+    static readonly SKPngEncoderOptions quick = new(SKPngEncoderFilterFlags.Sub, 1);
 
     public static void Save(string name, int width, int height, Action<SKCanvas> draw)
     {
@@ -20,7 +22,9 @@ public static class Artifact
     {
         var file = Path.Combine(Folders.Artifacts, name + ".png");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+        using var raster = image.ToRasterImage(true);
+        using var pixels = raster.PeekPixels();
+        using var data = pixels.WithAlphaType(SKAlphaType.Opaque).Encode(quick)!;
         // Several tests may leave a picture of the same name.
         lock (writing)
         {
