@@ -311,6 +311,12 @@ public sealed class VisitTests
         }
         // His clerks live as he has built for them.
         Assert.Equal(["3", "1"], new[] { "CH001", "tub" }.Select(thing => ((Fixture)player.App.World.Find(thing)!).State));
+        // What they eat is the host's business.
+        var bowl = player.App.World.Find("bowl")!.Position;
+        Traveller.StandAt(bowl);
+        player.Wait(1);
+        player.TapAt(player.App.World.Camera.ToScreen(bowl + new Vector2(0, 0.3f)));
+        player.Until(() => player.Texts().Any(t => t.Contains("还是让公寓主人来送吧~")), 5, "the word about the bowl");
         Scene.Visit(EnumArea.Hall);
         player.Wait(0.5f);
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);

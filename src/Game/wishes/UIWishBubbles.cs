@@ -24,6 +24,7 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
         var sheet = new Sheet(Top)
         {
             new Row { _title, new Space(), _hint },
+            new Heading("心愿礼物"),
             (_items = new Shelf { OnTap = _ => UIManager.ShowHint(_hint.Text), OnLift = () => _closeup.Aside = true,
                 OnOver = at => _closeup.Light(at), OnDrop = (_, at) => Give(at), OnEnd = EndDrag }),
         };

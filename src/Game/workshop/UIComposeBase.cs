@@ -18,8 +18,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     protected abstract bool IsOf(CfgRecipe recipe, string kind);
     /// <summary>Whether the choice below the tabs lets it through.</summary>
     protected abstract bool Fits(CfgRecipe recipe);
-    /// <summary>Bananas that a piece brings each time, and when that is.</summary>
-    protected virtual (int Amount, string When) GainOf(CfgRecipe recipe) => default;
+    /// <summary>Bananas that a piece brings each time, and the same in words.</summary>
+    protected virtual (int Amount, string Words) GainOf(CfgRecipe recipe) => default;
     /// <summary>Better ones come first, where that counts.</summary>
     protected virtual int GradeOf(CfgRecipe recipe) => 0;
     /// <summary>A word about what it is good for.</summary>
@@ -122,8 +122,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         bool known = recipe.IsUnlocked;
         _target.Show(recipe.rewardId, 0L);
         (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {UIProp.OwnedInAll(recipe.rewardId)}");
-        var (gain, when) = GainOf(recipe);
-        (_gain.Text, _gain.Active) = ($"{when} +{gain}", gain > 0);
+        var (gain, words) = GainOf(recipe);
+        (_gain.Text, _gain.Active) = (words, gain > 0);
         (_tag.Text, _tag.Active) = (TagOf(recipe), TagOf(recipe) != "");
         _num.Most = Math.Max(1, recipe.Most);
         _materials.Show(recipe, _num.Value);

@@ -206,7 +206,13 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     internal static void Sweep() => GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
 
-    public void OnBowlClick() { if (GameManager.SelfSave) UICatBowl.Show(); }
+    public void OnBowlClick()
+    {
+        if (GameManager.SelfSave) UICatBowl.Show();
+        else UIManager.ShowHint("还是让公寓主人来送吧~", 3);
+    }
+
+    protected override bool IsOfHost(Fixture thing) => thing.Name == "bowl" || base.IsOfHost(thing);
 
     public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
 

@@ -159,10 +159,10 @@ public abstract class SuitCard : Plate
     protected override Vector2 Natural => new(0, High);
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
-    protected void Show(CfgTheme theme, int owned, int all, string word = "已有", bool preview = true)
+    protected void Show(CfgTheme theme, int owned, int all, string word = "收集进度", bool preview = true)
     {
         Theme = theme;
-        (_name.Text, _progressTxt.Text) = (theme.Name, $"{word} {owned}/{all}");
+        (_name.Text, _progressTxt.Text) = (theme.Name, $"{word}:{owned}/{all}");
         // Of clothes there is only an icon.
         (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, theme.img.StartsWith("icons/") ? Fit.Inside : Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Set(owned, Math.Max(1, all));
