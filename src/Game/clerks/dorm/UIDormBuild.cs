@@ -11,9 +11,10 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     const string NoWayBack = "安排毛球上岗后,建造完成前不可以撤销呦~";
 
     readonly List<string> _team = [];
-    readonly Picture _now = new Picture().Box(60, 60, 290, 300), _next = new Picture().Box(478, 60, 290, 300);
-    readonly Strong _name = new("");
-    readonly Note _level = new(""), _time = new("");
+    readonly Picture _now = new Picture().Box(60, 36, 290, 286), _next = new Picture().Box(478, 36, 290, 286);
+    readonly Label _nameFrom = Written().Box(60, 326, 290, 44), _nameTo = Written().Box(478, 326, 290, 44);
+    readonly Strong _level = new("");
+    readonly Note _time = new("");
     readonly Bar _progress = new Bar().Sized(0, 26);
     readonly Row _places = new(14);
     ClerkList _clerks = null!;
@@ -27,6 +28,9 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     CfgDormBuild? Next => ConfigManager.Instance.GetCfgDormBuild(What, (Site?.lv ?? 0) + 1);
     static int Places => 1 + ConfigManager.Instance._cfgConstant.buildAssNum;
 
+    /// <summary>Words on the blueprint.</summary>
+    static Label Written() => new("", Ink.Note, true) { Align = Place.Centre, Colour = Pal.Cream.Light, Cuts = true };
+
     protected override Element View()
     {
         _clerks = new ClerkList(OnClerkClick)
@@ -37,8 +41,8 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         };
         var window = new Window("建造", height: 1700)
         {
-            new Element { new Picture("pictures/dorm-plan").Fill(), _now, _next }.Sized(828, 440).Centred(),
-            new Row(16) { _name, _level, new Space(), new Picture("signs/clock").Sized(44, 44), _time },
+            new Element { new Picture("pictures/dorm-plan").Fill(), _now, _next, _nameFrom, _nameTo }.Sized(828, 440).Centred(),
+            new Row(16) { _level, new Space(), new Picture("signs/clock").Sized(44, 44), _time },
             _progress,
             _places,
         };
@@ -61,7 +65,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         if (Game._dorms.Count == 0) { Gone(); return; }
         var shown = ConfigManager.Instance.GetCfgDormBuild(What, Math.Max(1, Site?.lv ?? 0));
         (_now.Source, _next.Source) = (Site is { lv: > 0 } ? shown!.rsrc : "areas/dorm-plot-" + What, (Next ?? shown!).rsrc);
-        _name.Text = (Next ?? shown)!.Name;
+        (_nameFrom.Text, _nameTo.Text) = (Site is { lv: > 0 } ? shown!.Name : "一片空地", (Next ?? shown)!.Name);
         _level.Text = $"{Site?.lv ?? 0}/{ConfigManager.Instance._cfgDormBuild.Count(b => b.bt == What)}级";
         _places.Refill();
         for (int i = 0; i < Places; i++) _places.Add(PlaceFor(i));
