@@ -26,3 +26,19 @@ partial class GameData
     public int NewCanOpenerExchange => GetCurrency(Coins.Bells);
     public int CumulativeRechargeValue => GetCurrency(Coins.Paid);
 }
+
+partial class SwitchData
+{
+    /// <summary>A map is open as soon as one of its areas is.</summary>
+    public bool IsTargetExploreMapUnlocked(string mapId) => _data.Exists(d => d.type == Opens.Land && d.id.Contains(mapId));
+}
+
+partial class AchiveData
+{
+    public int GetTargetAchiveActiveNum(AchiveType type) => kinds.GetValueOrDefault(Name(type))?.Tasks.Values.Count(s => s is AchiveStatus.UNREADY or AchiveStatus.FINISHED) ?? 0;
+}
+
+partial class AgentLodgerData
+{
+    public List<string> GetRangeRelations(int min, int max) => [.. _relation.Where(r => r.Value > 0 && r.Value >= min && r.Value <= max).Select(r => r.Key)];
+}

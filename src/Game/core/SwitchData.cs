@@ -26,8 +26,6 @@ public sealed partial class SwitchData(GameData owner)
     public bool IsTargetSwitchUnlocked(string type, string id) => known.Contains(new(type, id));
     public bool IsTargetSwitchUnlocked(string id) => ids.Contains(id);
     public bool IsTargetExploreAreaUnlocked(string areaId) => IsTargetSwitchUnlocked(Opens.Land, areaId);
-    /// <summary>A map is open as soon as one of its areas is.</summary>
-    public bool IsTargetExploreMapUnlocked(string mapId) => _data.Exists(d => d.type == Opens.Land && d.id.Contains(mapId));
     public List<Data> GetSwitchesByType(string type) => _data.FindAll(d => d.type == type);
 
     public void SetSwitch(string type, IEnumerable<string> list)

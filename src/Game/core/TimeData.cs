@@ -32,7 +32,7 @@ public sealed class TimeData(int year, int month, int day, int hour, int minute,
     public void AddMinute(int minutes) { int carry = Carry(Minute + minutes, MINUTE_PER_HOUR, out int rest); Minute = rest; if (carry != 0) AddHour(carry); }
     public void AddHour(int hours) { int days = Hour + hours; Hour = 0; if (days != 0) AddDay(days); }
     public void AddDay(int days) { int carry = Carry(Day + days, DAY_PER_MONTH, out int rest); Day = rest; if (carry != 0) AddMonth(carry); }
-    public void AddMonth(int months) { Year += Carry(Month + months, MONTH_PER_YEAR, out int rest); Month = rest; }
+    public void AddMonth(int months) { AddYear(Carry(Month + months, MONTH_PER_YEAR, out int rest)); Month = rest; }
     public void AddYear(int years) => Year += years;
 
     static int Carry(int value, int size, out int rest)

@@ -56,7 +56,7 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
 
     sealed class PairRow : Plate
     {
-        const string Love = "R6", Same = "还是那么好";
+        const string Same = "还是那么好";
 
         readonly Avatar one = new Avatar().Box(24, 20, 112, 112), other = new Avatar().Box(156, 20, 112, 112);
         readonly Strong gain = new Strong("").Pin(Place.TopRight, -30, 24);
@@ -80,8 +80,8 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
             gain.Text = pair.Change > 0 ? $"+{pair.Change}" : value < kind?.range[1] ? Same : ConfigManager.Instance.GetLodgerRelation(pair.One, pair.Other, value + 1)?.Id switch
             {
                 // One of them loves somebody else.
-                Love => "做好朋友也很好",
-                UIRelationAni.Partners => "等一个天台的心愿",
+                CfgRelation.Lovers => "做好朋友也很好",
+                CfgRelation.Couple => "等一个天台的心愿",
                 _ => Same,
             };
             name.Text = $"{kind?.Name}  {value}/{kind?.range[1]}";

@@ -3,7 +3,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>Tasks of all kinds as the server has told them. A kind is there once somebody has asked for it.</summary>
-public sealed class AchiveData
+public sealed partial class AchiveData
 {
     sealed record Kind(OrderedDictionary<string, AchiveStatus> Tasks, OrderedDictionary<string, int> Counters);
 
@@ -26,7 +26,6 @@ public sealed class AchiveData
 
     /// <summary>Whether a reward waits.</summary>
     public bool IsTargetAchiveFinished(AchiveType type) => kinds.GetValueOrDefault(Name(type))?.Tasks.ContainsValue(AchiveStatus.FINISHED) == true;
-    public int GetTargetAchiveActiveNum(AchiveType type) => kinds.GetValueOrDefault(Name(type))?.Tasks.Values.Count(s => s is AchiveStatus.UNREADY or AchiveStatus.FINISHED) ?? 0;
 
     // ---- what the server tells --------------------------------------------------------------------
 

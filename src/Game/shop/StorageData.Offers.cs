@@ -5,8 +5,6 @@ namespace Lamplight.Game;
 // When offers and adverts came last.
 partial class StorageData
 {
-    /// <summary>The day on which the player last looked at the adverts.</summary>
-    public string _adRed = "";
     /// <summary>Times of the server: the flying advert came, was taken, and the lodger's gift was offered.</summary>
     public long _adFly, _adFlyWatch, _adLodgerGiftMs;
     /// <summary>Triggered offers, and the time of the server before which each stays away.</summary>

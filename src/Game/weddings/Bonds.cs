@@ -7,8 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 static class Bonds
 {
-    internal const string Lovers = "R6";
-    const string Friends = "R2";
+    const string Friends = CfgRelation.Friends, Lovers = CfgRelation.Lovers, Couple = CfgRelation.Couple;
 
     /// <summary>The server tells of both, one after the other: with the second it is true.</summary>
     internal static void Notice(AgentLodgerData lodger, AgentLodgerData other, int before)
@@ -29,7 +28,7 @@ static class Bonds
             // News of the house wait until the player is back there.
             if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
             // A marriage has its card, however late.
-            else if (relation.Id == Friends || late && relation.Id != UIRelationAni.Partners || relation.Id is not (Lovers or UIRelationAni.Partners) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
+            else if (relation.Id == Friends || late && relation.Id != Couple || relation.Id is not (Lovers or Couple) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
             else UIRelationAni.Show((lodger.template, other.template));
         }
     }

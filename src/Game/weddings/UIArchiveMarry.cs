@@ -32,7 +32,7 @@ public sealed class UIArchiveMarry : Panel<UIArchiveMarry, string?>
             return;
         }
         var couple = Couples[_index = Math.Min(_index, Couples.Count - 1)];
-        var theme = ConfigManager.Instance.GetCfgWedding(couple.item.GetValueOrDefault("HL2") ?? "");
+        var theme = ConfigManager.Instance.GetCfgWedding(couple.item.GetValueOrDefault(CfgWedding.Stage) ?? "");
         Show(_agent1, couple.lid1, theme);
         Show(_agent2, couple.lid2, theme);
         _content[0].Text = $"{WeddingTalks.NameOf(couple.lid1)} ♥ {WeddingTalks.NameOf(couple.lid2)}";

@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, string Other)>
 {
-    internal const string Partners = "R7";
 
     protected override Prize? PrizeFor((string One, string Other) pair)
     {
@@ -25,6 +24,6 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         var gifts = new Row(16);
         if (lodger._newBonds.Remove(other))
             foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
-        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: relation.Id == Partners ? Moment.Marriage : Moment.Love) { Extra = gifts };
+        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: relation.Id == CfgRelation.Couple ? Moment.Marriage : Moment.Love) { Extra = gifts };
     }
 }

@@ -5,7 +5,6 @@ namespace Lamplight.Game;
 /// <summary>The next wedding in the house, as the server keeps it. How far it has got follows from it and from what this player has been told.</summary>
 public sealed class WeddingData
 {
-    const string WED_TYPE_RING = "HL1", WED_TYPE_THEME = "HL2", WED_TYPE_NPC = "HL3";
     /// <summary>Who plans weddings, and who sells rings.</summary>
     public const string WEDDING_NPC_MASTER = "NPC0020", WEDDING_NPC_RING = "NPC0059";
 
@@ -30,7 +29,7 @@ public sealed class WeddingData
     internal void Init(WED_ITEM_ALL_Data told)
     {
         (lodger1, lodger2, serverState) = (told.lid1, told.lid2, told.st);
-        (ring, theme, npc) = (Bought(WED_TYPE_RING), Bought(WED_TYPE_THEME), Bought(WED_TYPE_NPC));
+        (ring, theme, npc) = (Bought(CfgWedding.Ring), Bought(CfgWedding.Stage), Bought(CfgWedding.Master));
         if ((Proposal.lid, Proposal.tid) != (lodger1, lodger2)) Proposal = new() { lid = lodger1, tid = lodger2, wid = TreeWishes.Propose };
 
         string Bought(string kind) => told.item.GetValueOrDefault(kind) ?? "";

@@ -94,8 +94,6 @@ public sealed class CfgExploreDialog : ConfigData
     /// <summary>1 the player's side, 2 somebody met, 3 an enemy, 4 a lodger.</summary>
     public int roleType;
     public int index, pos;
-
-    public bool IsRight => pos == 2;
 }
 
 partial class ConfigManager

@@ -48,7 +48,7 @@ partial class ConfigManager
     [Table("client/cfgTree")] public List<CfgTree> _cfgTree = [];
 
     /// <summary>How many beds there are, and how many places for trees.</summary>
-    public int _cfgPlantSt1Num => _cfgPlants.Max(p => p.type == "ST1" ? p.pos : 0);
+    public int _cfgPlantSt1Num => _cfgPlants.Max(p => p.type == CfgSeed.Beds ? p.pos : 0);
     public int _cfgPlantSt2Num => _cfgPlants.Max(p => p.type == "ST2" ? p.pos : 0);
 
     public CfgSeed? GetCfgSeed(string id) => _cfgSeeds.Find(s => s.id == id);

@@ -12,6 +12,8 @@ public sealed class CfgDraw : ConfigData
 /// <summary>A machine that prizes are drawn from.</summary>
 public sealed class CfgDrawPool : ConfigData
 {
+    public const string Cans = "CDB01", HouseCans = "CDB03", Stars = "CDB04", Wheel = "CDB05", Moon = "CDB06";
+
     public string id = "", name = "", desc = "";
     public int lv;
     /// <summary>Chances of the levels 5 to 2; the rest falls to level 1.</summary>

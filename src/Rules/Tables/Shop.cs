@@ -65,7 +65,6 @@ public sealed class CfgShopGoods : ConfigData
     public int CurrencyNum => needCurrencyMap.FirstOrDefault().Value;
     /// <summary>What it would cost without the discount; 0 when it has none.</summary>
     public int OldPrice => off == 0 ? 0 : old != 0 ? old : CurrencyNum * 100 / off;
-    public bool IsCycled => cycleId != "";
     public bool IsRmd => costMoney > 0;
     public bool ContainTag(int tag) => viewTag.Contains(tag);
     public int BonusDiamonds => ContainTag(8) ? curMap.Concat(itemMap).FirstOrDefault().Value / 2 : 0;

@@ -10,11 +10,6 @@ public abstract class CfgSmallGame : ConfigData
     public double devCostDur;
 
     public int DevNum => devCostMap.FirstOrDefault().Value;
-    public int RewardNum => coins.FindLast(c => c.Count > 0)?.First().Value ?? 0;
-    public int GetRewardNumByRank(int rank) => Num(coins, rank);
-    public int GetRewardNumByFriendRank(int rank) => Num(friendCoins, rank);
-
-    static int Num(List<OrderedDictionary<string, int>> coins, int rank) => (rank < coins.Count && coins[rank].Count > 0 ? coins[rank] : coins[^1]).FirstOrDefault().Value;
 }
 
 /// <summary>A game for one. The grade of a score is 0 up to the end of the first range and 2 from the start of the third.</summary>

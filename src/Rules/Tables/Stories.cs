@@ -84,6 +84,9 @@ public sealed class CfgLodgerWish : ConfigData
 
 public sealed class CfgWedding : ConfigData
 {
+    /// <summary>What a wedding is made of, in <see cref="wedType"/>.</summary>
+    public const string Ring = "HL1", Stage = "HL2", Master = "HL3";
+
     public string id = "", name = "", wedType = "", icon = "";
     /// <summary>Who marries them, what the bride and the groom wear, how the roof is dressed.</summary>
     public string npc = "", fmClth = "", mClth = "", theme = "";

@@ -46,7 +46,7 @@ public class CfgAchive : ConfigData
     /// <summary>The money that it brings in a house of this level: small favours are worth more bananas in a larger one.</summary>
     public OrderedDictionary<string, int> MoneyAt(int level) =>
         new(currencyMap.Select(c => KeyValuePair.Create(c.Key, c.Key == Coins.Bananas ? Math.Max(c.Value, Worth(c.Value, ConfigManager.FavourAt(level))) : c.Value)));
-    protected virtual int Worth(int bananas, int favour) => achvType == "6" ? favour : bananas;
+    protected virtual int Worth(int bananas, int favour) => Type == AchiveType.DailyTask ? favour : bananas;
 
     public List<PropData> RewardsAt(int level) =>
         [.. MoneyAt(level).Select(c => new PropData(c.Key, c.Value)), .. ConfigManager.Instance.GetReward(rewardId).items];

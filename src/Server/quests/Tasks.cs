@@ -8,8 +8,8 @@ namespace Lamplight.Server;
 [Tells(Deed.Days)]
 public sealed partial class Tasks : Topic
 {
+    /// <summary>Numbers of <see cref="AchiveType"/>.</summary>
     const string Lifelong = "2", Guided = "4", Daily = "6", Portraits = "10";
-    /// <summary>No task asks how often the player has sown, but the seed shop comes to him when he likes it.</summary>
     const int PlainTasks = 9, PlainLevel = 1, HardLevel = 3;
 
     public sealed class Book

@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 public sealed class Draws : Topic
 {
     const int Best = 5, Plain = 1, Ten = 10;
-    static readonly Dictionary<string, Deed> deeds = new() { ["CDB01"] = Deed.Cans, ["CDB03"] = Deed.HouseCans };
+    static readonly Dictionary<string, Deed> deeds = new() { [CfgDrawPool.Cans] = Deed.Cans, [CfgDrawPool.HouseCans] = Deed.HouseCans };
 
     /// <summary>The clerk who speaks in the lesson about cans.</summary>
     string Newcomer => Server.Tables._cfgTutorials.Find(row => row is { tutorial: (int)EnumTutorial.Can, roleType: 1 })?.roleID ?? "";

@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>The wheel at the crossing: some turns a day are free, others cost a film. After the empty field the next prize counts tenfold.</summary>
 public sealed class Wheel : Topic
 {
-    internal const string Pool = "CDB05";
+    internal const string Pool = CfgDrawPool.Wheel;
     const int Tenfold = 10;
     /// <summary>The wheel has to run down before it is turned for nothing again.</summary>
     const long Pause = 60_000;

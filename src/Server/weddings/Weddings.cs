@@ -8,7 +8,7 @@ namespace Lamplight.Server;
 /// </summary>
 public sealed class Weddings : Topic
 {
-    const string Ring = "HL1", Stage = "HL2", Master = "HL3";
+    const string Ring = CfgWedding.Ring, Stage = CfgWedding.Stage, Master = CfgWedding.Master;
     /// <summary>So much somebody loves before he asks.</summary>
     const int Sure = 90;
     const long Feast = 3 * 60_000;

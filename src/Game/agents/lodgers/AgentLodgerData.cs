@@ -117,7 +117,6 @@ public partial class AgentLodgerData : AgentData
 
     /// <summary>What he feels for another lodger.</summary>
     public int GetRelation(string lodger) => _relation.GetValueOrDefault(lodger);
-    public List<string> GetRangeRelations(int min, int max) => [.. _relation.Where(r => r.Value > 0 && r.Value >= min && r.Value <= max).Select(r => r.Key)];
     /// <summary>Those whose new relation to him has brought the house gifts that are still to be shown.</summary>
     internal readonly HashSet<string> _newBonds = [];
     public void ChangeRelation(string lodger, int value) => _relation[lodger] = Bounded(lodger, value);

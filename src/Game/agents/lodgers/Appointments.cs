@@ -53,5 +53,5 @@ partial class ApartmentData
     }
 
     static bool IsInLove(AgentLodgerData one, AgentLodgerData other) =>
-        ConfigManager.Instance.GetLodgerRelation(one.template, other.template, one.GetRelation(other.template))?.Id is Bonds.Lovers or UIRelationAni.Partners;
+        ConfigManager.Instance.GetLodgerRelation(one.template, other.template, one.GetRelation(other.template))?.Id is CfgRelation.Lovers or CfgRelation.Couple;
 }

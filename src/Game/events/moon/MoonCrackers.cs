@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Each bang makes the moon laugh, and something falls out of its pockets.</summary>
 sealed class MoonCrackers : Element
 {
-    internal const string Pool = "CDB06";
+    internal const string Pool = CfgDrawPool.Moon;
     const float Burns = 1.2f, Swing = 8;
 
     readonly Picture cracker = new Picture("icons/" + UIZhongqiu.Currency).Around(Place.Centre).At(540, 1180).Sized(420, 420);

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>A glass full of balls. A slip shakes them, then one falls out, or ten.</summary>
 sealed class StarMachine : Element
 {
-    internal const string Pool = "CDB04";
+    internal const string Pool = CfgDrawPool.Stars;
     const string Suit = "ST2013";
     const int Balls = 12;
     const float Glass = 300, Ball = 52, Shakes = 3;

@@ -69,7 +69,7 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
     void Fill()
     {
         var tables = ConfigManager.Instance;
-        _fields = [.. tables.GetCfgDrawItemList("CDB05").OrderByDescending(f => f.clerk != "").Take(Fields)];
+        _fields = [.. tables.GetCfgDrawItemList(CfgDrawPool.Wheel).OrderByDescending(f => f.clerk != "").Take(Fields)];
         foreach (var (i, field) in _fields.Index())
         {
             var (id, count) = field.itemMap.Concat(field.curMap).FirstOrDefault();

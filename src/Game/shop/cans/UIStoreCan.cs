@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Cans to be opened, with clerks or with furniture inside; one at a time or ten.</summary>
 public sealed partial class UIStoreCan : Panel<UIStoreCan>
 {
-    static readonly string[] pools = ["CDB01", "CDB03"];
+    static readonly string[] pools = [CfgDrawPool.Cans, CfgDrawPool.HouseCans];
 
     /// <summary>The server has not answered yet.</summary>
     bool _drawing;
@@ -15,7 +15,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     CfgDrawPool Pool => ConfigManager.Instance.GetCfgDrawPool(_canType)!;
 
     /// <summary>Can openers came since the last look, or a present for many cans waits.</summary>
-    public static bool HasNews => App.Current.Settings.Get(GameSaveLoad.Own("CanRed"), 0) > 0 || GameManager.game._shop.GetDrawPool("CDB01")?.HaveLvRwd() == true;
+    public static bool HasNews => App.Current.Settings.Get(GameSaveLoad.Own("CanRed"), 0) > 0 || GameManager.game._shop.GetDrawPool(CfgDrawPool.Cans)?.HaveLvRwd() == true;
 
     protected override void OnActivated()
     {

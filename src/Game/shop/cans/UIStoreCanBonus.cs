@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Gifts for so many opened cans.</summary>
 public sealed class UIStoreCanBonus : Panel<UIStoreCanBonus>
 {
-    const string poolId = "CDB01";
+    const string poolId = CfgDrawPool.Cans;
 
     readonly Note curNumTxt = new();
     ListView<BonusRow> _scroll = null!;

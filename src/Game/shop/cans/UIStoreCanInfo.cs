@@ -64,7 +64,7 @@ public sealed class UIStoreCanInfo : CanInfo<UIStoreCanInfo>
 {
     static readonly string[] grades = ["特等奖", "一等奖", "二等奖", "三等奖", "四等奖"];
 
-    protected override string Pool => "CDB01";
+    protected override string Pool => CfgDrawPool.Cans;
 
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {
@@ -81,7 +81,7 @@ public sealed class UIStoreCanInfo : CanInfo<UIStoreCanInfo>
 /// <summary>The cans with furniture: three suits, clothes, and bells where none of them comes out.</summary>
 public sealed class UIStoreCanJackpotInfo : CanInfo<UIStoreCanJackpotInfo>
 {
-    protected override string Pool => "CDB03";
+    protected override string Pool => CfgDrawPool.HouseCans;
 
     protected override string Odds(double[] chances) => $"小铃铛概率：{Percent(1 - chances.Sum())}";
 
