@@ -108,7 +108,6 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     void OnElephantClick()
     {
         if (_sails) return;
-        GameManager.game._history.CatboatTapCount_Temp++;
         if (Boat is { IsAppear: true, _payed: true })
         {
             GameManager.network.BoatGetReward();

@@ -2,7 +2,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-// Counters that nothing reads now. Those of one occurrence begin anew with the next.
+// Counters that nothing in the game keeps or reads now. Code patches may. Those of one occurrence begin anew with the next.
 partial class HistoryData
 {
     public sealed class RoomHistoryData

@@ -22,7 +22,6 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     {
         Blank = false;
         _roomData = House.GetRoomData(What)!;
-        GameManager.game._history.GetRoomHistoryByIndex(What).EnterNum++;
     }
 
     protected override void OnActivated()
@@ -170,7 +169,6 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     {
         // He may move out by himself while the question is open.
         var lodger = _lodger!;
-        GameManager.game._history.GetRoomHistoryByIndex(_roomData.id).LeaveByWish++;
         MessageBox.Ask("真的退租吗？", $"{lodger.Name}会收拾好箱子离开公寓。{(Bond.All(lodger).Find(b => b.Level == Bond.Married) is { } bond ? $"\n{bond.Other.Name}会一个人留在这里。" : "")}", "退租", () => GameManager.network.LeaseLeaveFromRoom(lodger.template, SayGoodbye), Kind.Danger);
 
         void SayGoodbye() => UIManager.ShowHint($"{lodger.Name}提着箱子走了，在门口回头看了一眼", 3);

@@ -185,7 +185,6 @@ public sealed class AreaRoom : AreaScene
     public void OnPhotoClick()
     {
         if (this[RoomThings.Frame]?.State != "hung" || GameManager.game.Apartment.LodgerGet(Room.Lodger) is not { } lodger) return;
-        GameManager.game._history.GetRoomHistoryByIndex(Room.id).PhotoNum++;
         UILodgerRelation.Show(lodger.template);
     }
 
@@ -198,7 +197,6 @@ public sealed class AreaRoom : AreaScene
         if (touch.Phase == TouchPhase.Began || beyond == 0 && touch.Delta.X != 0) pulled = 0;
         pulled += beyond;
         if (touch.Phase != TouchPhase.Ended) return;
-        GameManager.game._history.GetRoomHistoryByIndex(Room.id).DragNum++;
         if (MathF.Abs(pulled) < ToNext) return;
         GoOn(MathF.Sign(pulled));
         pulled = 0;

@@ -154,7 +154,6 @@ public sealed class FacilityView : Sprite
         if (!HasSwitch || night == 0 || lights.Count == 0 || Tries || !GameManager.SelfSave) return;
         App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(IsLit ? LampOn : LampOff);
-        if (GameRenderManager.Instance.CurrentRoom is { } room) GameManager.game._history.GetRoomHistoryByIndex(room.id).SwitchNum++;
         Shine(night);
     }
 

@@ -121,7 +121,6 @@ public sealed partial class GameRenderManager : Node
         scene.Add(new LeftBehind(scene));
         foreach (var (at, _) in GameManager.game._visitChest.Where(c => c.Value == scene.Area)) scene.Add(new ApartmentVisitChest(at));
         ResetCamera();
-        GameManager.game._history.SetAreaOpenCount(scene.Area);
         EventController.Invoke(EnumEvent.OnAreaChange);
         return scene;
     }

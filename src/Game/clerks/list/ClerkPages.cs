@@ -54,7 +54,6 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
 
     void OnClerkClick(AgentClerkData clerk)
     {
-        GameManager.game._history.ClerkDetailCount_History++;
         // Whoever came from a clerk goes back to a clerk.
         bool back = UIClerkDetail.Shown != null;
         UIClerkDetail.Show(clerk.gID);

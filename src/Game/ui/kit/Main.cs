@@ -7,7 +7,7 @@ namespace Lamplight.Game.Ui;
 
 /// <summary>
 /// A way to a panel: sign and word on a card that others share. It knows itself when it is open and whether something waits there.
-/// <code>new Entry("signs/mail", "信箱", () => UIMail.Show()) { From = EnumTutorial.BaseFinish, Waits = () => Letters.AnyUnread }</code>
+/// <code>new Entry("signs/mail", "信箱", () => UIMail.Show()) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._unreadMail.Count > 0 }</code>
 /// </summary>
 public sealed class Entry : Control
 {
