@@ -1,4 +1,3 @@
-using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;

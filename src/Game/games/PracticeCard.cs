@@ -1,6 +1,5 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
-using Lamplight.Rules;
 
 namespace Lamplight.Game;
 

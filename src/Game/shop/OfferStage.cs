@@ -16,13 +16,12 @@ public sealed class OfferStage : Element
     readonly Tag _grade = new("", Pal.Honey);
     readonly Strong _name = new();
     readonly Paragraph _words = new();
-    readonly Card _paper;
 
     public OfferStage()
     {
         this.Sized(Wide, High);
         foreach (var part in new Element[] { _ground, _who, _car }) Add(part);
-        Add((_paper = new Card(Pal.Cream, padding: 26) { new Column(14) { new Row(12) { _name, _grade }, _words } }).Box(Wide - Words - 28, 84, Words, 0));
+        Add(new Card(Pal.Cream, padding: 26) { new Column(14) { new Row(12) { _name, _grade }, _words } }.Box(Wide - Words - 28, 84, Words, 0));
     }
 
     /// <summary>What the button says that takes him.</summary>

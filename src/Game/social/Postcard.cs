@@ -1,5 +1,4 @@
 using Lamplight.Engine;
-using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;

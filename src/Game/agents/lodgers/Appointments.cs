@@ -1,5 +1,4 @@
 using Lamplight.Rules;
-using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 

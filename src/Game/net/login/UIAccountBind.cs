@@ -1,5 +1,4 @@
 using Lamplight.Engine;
-using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
