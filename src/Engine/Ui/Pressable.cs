@@ -6,7 +6,7 @@ public enum PressState { Normal, Hover, Pressed, Focused, Disabled }
 
 /// <summary>
 /// Anything that acts when it is touched. It shows nothing itself: put pictures on it, or draw the states in a class of your own.
-/// <code>new Pressable { new Picture("arcade/bell") }.Box(80, 1500, 200, 200).Named("bell")</code>
+/// <code>new Pressable { new Picture("signs/bell") }.Box(80, 1500, 200, 200).Named("bell")</code>
 /// </summary>
 public class Pressable : Element
 {

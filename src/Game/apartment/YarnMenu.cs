@@ -70,7 +70,8 @@ public sealed class YarnMenu : Ways
     protected override void Arrange()
     {
         int seen = 0;
-        foreach (var entry in row.Children.OfType<Entry>().Where(e => e.Active)) entry.At(20 + seen++ * Step, 14);
+        // No touch falls between two of them.
+        foreach (var entry in row.Children.OfType<Entry>().Where(e => e.Active)) entry.Box(3 + seen++ * Step, 14, Step, 112);
         seen = 0;
         foreach (var entry in column.Children.OfType<Entry>().Where(e => e.Active)) entry.At(10, 14 + seen++ * 113);
         column.Height = seen * 113 + Thick + 36;

@@ -7,7 +7,7 @@ namespace Lamplight.Game.Ui;
 
 /// <summary>
 /// A way to a panel: sign and word on a card that others share. It knows itself when it is open and whether something waits there.
-/// <code>new Entry("signs/mail", "信箱", () => UIMail.Show()) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._unreadMail.Count > 0 }</code>
+/// <code>new Entry("icons/M9", "罐头", () => UIStoreCan.Show()) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews }</code>
 /// </summary>
 public sealed class Entry : Control
 {
@@ -57,7 +57,7 @@ public sealed class Entry : Control
 
     public override string Says => Text;
     protected override Vector2 Natural => new(112, 112);
-    protected override Vector2 BadgeAt => new(-20, 6);
+    protected override Vector2 BadgeAt => new(36 - Width / 2, 6);
 
     protected override void Paint(SKCanvas c) => Ink.Fitted(c, left == "" ? Text : left, Width / 2, Height - 22, Ink.Note, Width, Usable ? Pal.Ink : Pal.Muted, true, SKTextAlign.Center);
 
