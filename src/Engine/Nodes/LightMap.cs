@@ -10,15 +10,15 @@ namespace Lamplight.Engine;
 sealed class LightMap : IDisposable
 {
     const int Step = 16;
-    /// <summary>While no lamp moves, it is kept so much finer: then it can be laid over the scene without smoothing, at half the cost.</summary>
-    const int Finer = 4;
     static readonly SKColor[] glow = [SKColor.Parse("FFDF9E"), SKColor.Parse("FFE9BE"), SKColor.Parse("90FFE2B0"), SKColor.Parse("00FFDDA6")];
     static readonly float[] fade = [0, 0.16f, 0.55f, 1];
 
     readonly SKPaint beam = new() { IsAntialias = true, Shader = SKShader.CreateRadialGradient(default, 1, glow, fade, SKShaderTileMode.Clamp) };
     readonly SKPaint paint = new() { BlendMode = SKBlendMode.Modulate };
     SKSurface? surface;
-    SKImage? image, fine;
+    SKImage? image;
+    /// <summary>As large as the window, while no lamp moves: laid on it pixel by pixel it costs a third.</summary>
+    SKImage? full;
     readonly List<(Vector2 At, Vector2 Reach, byte Strength)> lamps = [], before = [];
     (SKSize Size, SKRect Lit, SKColor Dark) drawn;
 
@@ -36,18 +36,28 @@ sealed class LightMap : IDisposable
     /// <param name="lit">Beyond it no lamp shines.</param>
     public void Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark)
     {
+        var pixels = SKRectI.Round(canvas.TotalMatrix.MapRect(target));
         bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
         if (moved) Paint(target, lit, dark);
-        else fine ??= Refine();
-        canvas.DrawImage(fine ?? image, target, new SKSamplingOptions(fine != null ? SKFilterMode.Nearest : SKFilterMode.Linear), paint);
+        else if (full?.Width != pixels.Width || full.Height != pixels.Height) Enlarge(pixels.Size);
+        if (full == null)
+        {
+            canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            return;
+        }
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(full, pixels.Left, pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        canvas.Restore();
     }
 
-    SKImage Refine()
+    void Enlarge(SKSizeI size)
     {
-        var info = new SKImageInfo(image!.Width * Finer, image.Height * Finer);
+        full?.Dispose();
+        var info = new SKImageInfo(size.Width, size.Height);
         using var larger = SKSurface.Create(info);
         larger.Canvas.DrawImage(image, info.Rect, new SKSamplingOptions(SKFilterMode.Linear));
-        return larger.Snapshot();
+        full = larger.Snapshot();
     }
 
     void Paint(SKRect target, SKRect lit, SKColor dark)
@@ -76,14 +86,14 @@ sealed class LightMap : IDisposable
         }
         canvas.Restore();
         image?.Dispose();
-        fine?.Dispose();
-        (image, fine) = (surface.Snapshot(), null);
+        full?.Dispose();
+        (image, full) = (surface.Snapshot(), null);
     }
 
     public void Dispose()
     {
         image?.Dispose();
-        fine?.Dispose();
+        full?.Dispose();
         surface?.Dispose();
         paint.Dispose();
         beam.Dispose();
