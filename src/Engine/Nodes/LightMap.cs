@@ -36,11 +36,12 @@ sealed class LightMap : IDisposable
     /// <param name="lit">Beyond it no lamp shines.</param>
     public void Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark)
     {
-        var pixels = SKRectI.Round(canvas.TotalMatrix.MapRect(target));
+        var view = canvas.TotalMatrix;
+        var pixels = SKRectI.Round(view.MapRect(target));
         bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
         if (moved) Paint(target, lit, dark);
         else if (full?.Width != pixels.Width || full.Height != pixels.Height) Enlarge(pixels.Size);
-        if (full == null)
+        if (full == null || view.SkewX != 0)
         {
             canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
             return;
