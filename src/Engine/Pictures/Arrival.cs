@@ -8,10 +8,10 @@ namespace Lamplight.Engine;
 /// </summary>
 struct Arrival
 {
-    const float Fade = 0.12f, Hold = 0.15f;
+    const float Fade = 0.12f, Hold = 0.15f, Away = 1;
 
     string? shown, before;
-    double missing, came, since;
+    double missing, came, since, drawn;
 
     /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it.</param>
     /// <param name="lasts">The old picture waits for the new one as long as it takes.</param>
@@ -24,6 +24,7 @@ struct Arrival
         if (print == null)
         {
             if (missing == 0) missing = now;
+            if (now - drawn < Away) drawn = now;
             came = 0;
             // A place must not vanish at nightfall until its other colours are ready.
             if (shown == null || !lasts && now - missing > Hold && !DrawingOf(shown).SequenceEqual(DrawingOf(name)) || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
@@ -36,7 +37,9 @@ struct Arrival
             if (alpha < 1) return print;
             alpha = 1;
         }
-        if (shown != name) (before, since) = (shown, now);
+        // What changes while nobody looks has changed already when it comes back.
+        if (shown != name) (before, since) = (now - drawn < Away ? shown : null, now);
+        drawn = now;
         shown = name;
         missing = came = 0;
         return print;

@@ -10,7 +10,7 @@ public sealed class DayLight : Node
     const int Fade = 10;
 
     /// <summary>What is left of the colours of people and things far from all lamps.</summary>
-    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(250, 236, 214), candlelight = new(226, 206, 212);
+    static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(250, 234, 222), underClouds = new(214, 220, 244), candlelight = new(226, 206, 212);
 
     /// <summary>What the music in the open belongs to.</summary>
     Sky heard;
@@ -35,12 +35,15 @@ public sealed class DayLight : Node
         return !time.IsNight ? Dusk(time) / 2 : IsEvening(time) ? Math.Max(dark, 0.5f) : dark;
     }
 
+    /// <summary>Without a sun the dusk is blue.</summary>
+    static SKColor Last(AreaScene scene) => !scene.IsOpen ? candlelight : Sky.Now(GameManager.game) is { Wet: false, Snows: false } ? afterglow : underClouds;
+
     public static void Lay(World over, AreaScene scene)
     {
         var time = GameManager.game._time;
         float dark = Darkness(time, scene.Area);
         over.Walls = scene is AreaRoom ? (scene.File.left, scene.File.right) : null;
-        over.Night = Between(Between(SKColors.White, scene.IsOpen ? afterglow : candlelight, IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
+        over.Night = Between(Between(SKColors.White, Last(scene), IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
         scene.Light(Lamps(time, scene.Area));
     }
 

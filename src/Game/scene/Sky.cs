@@ -52,9 +52,10 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFDC7A", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
-    /// <summary>Rivers and the sea from the shore outwards; at dusk the sky lies on them.</summary>
+    /// <summary>Rivers and the sea from the shore outwards; the sky lies on them.</summary>
     static readonly string[]
         water = ["9CD3E0", "8CCBDD", "7FC2D6", "6CAEC6", "5C9DB8"],
+        waterGrey = ["A6C3CF", "98B9C8", "8CAFC1", "7C9FB4", "6C90A6"],
         waterDusk = ["EED2D2", "DEBACC", "CEB0CE", "BCA4D0", "A292CC"],
         waterNight = ["8FA6D8", "7890CA", "6E86C2", "667CB8", "566AA6"];
 
@@ -117,7 +118,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
             for (int i = 0; i < seasons.Length; i++)
             {
                 var outside = (hour switch { Evening => late, Night => moonlit, _ => lawns })[i];
-                string[] air = [.. Pairs(water, hour switch { Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
+                string[] air = [.. Pairs(water, hour switch { Grey => waterGrey, Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
                 foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
                     pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. air, .. Pairs(green, lawns[i])]
                         : [.. air, .. Pairs(green, outside), .. now.IsWinter ? Pairs(bare, snowed) : hour == Night ? Pairs(planks, planksNight) : []]);

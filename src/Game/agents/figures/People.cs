@@ -9,14 +9,20 @@ public sealed class People : Node
     readonly Spot place;
     readonly MapData? map;
     readonly Dictionary<AgentData, AgentRender> figures = [];
-    readonly Earshot ears;
+    readonly Action<AgentRender> steps;
 
     public People(AreaScene scene)
     {
         Name = "people";
         place = new(scene.Area, scene.Part);
         map = ConfigManager.Instance.GetAreaMapData(scene.Area);
-        Add(ears = new Earshot(scene));
+        var ears = new Earshot(scene);
+        Add(ears);
+        steps = ears.Step;
+        if (!scene.IsOpen) return;
+        var tracks = new Tracks();
+        Add(tracks);
+        steps += tracks.Step;
     }
 
     /// <summary>The figure of somebody, wherever the shown place has him.</summary>
@@ -40,7 +46,7 @@ public sealed class People : Node
         foreach (var agent in GameManager.game._agents)
         {
             if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;
-            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = ears.Step };
+            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = steps };
             Add(figure);
             if (arrives) figure.FadeIn();
         }
