@@ -99,6 +99,22 @@ public sealed class LightTests
     }
 
     [Fact]
+    public void Feet_leave_prints_in_the_snow_that_fade()
+    {
+        using var player = new Player();
+        GameManager.selfGame._operate._activities.Clear();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        int Prints() => GameRenderManager.Instance.CurrentArea!.All<Sprite>().Count(part => part.Picture is "snow/sole" or "snow/paw");
+        GameManager.game.ChangeWeather("5");
+        player.Until(() => Prints() > 3, 60, "prints");
+        player.Picture("snow-prints");
+        GameManager.game.ChangeWeather("1");
+        player.Wait(10);
+        Assert.Equal(0, Prints());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lamp_that_was_put_away_dark_shines_when_it_stands_again()
     {
         using var player = new Player();

@@ -55,7 +55,9 @@ public sealed class AgentRender : Node
             if (lodger.LodgerConfig.effects.FirstOrDefault() is { Key: not null } around) Add(new Hovers(this, around.Key, around.Value));
         }
         if (agent is AgentClerkData) Add(new Snack(this));
-        if (agent is AgentLodgerData or AgentClerkData && AreaScene.Read(place.Area)?.roof == false) Add(new Umbrella(this));
+        bool open = AreaScene.Read(place.Area)?.roof == false;
+        if (open) Add(new Tracks(this));
+        if (agent is AgentLodgerData or AgentClerkData && open) Add(new Umbrella(this));
         if (agent is AgentMischiefData intruder) Add(new Hunt(intruder));
         if (agent.template == WeddingData.WEDDING_NPC_RING) Add(new RingStand(this));
         Stand();

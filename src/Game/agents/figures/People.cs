@@ -9,20 +9,14 @@ public sealed class People : Node
     readonly Spot place;
     readonly MapData? map;
     readonly Dictionary<AgentData, AgentRender> figures = [];
-    readonly Action<AgentRender> steps;
+    readonly Earshot ears;
 
     public People(AreaScene scene)
     {
         Name = "people";
         place = new(scene.Area, scene.Part);
         map = ConfigManager.Instance.GetAreaMapData(scene.Area);
-        var ears = new Earshot(scene);
-        Add(ears);
-        steps = ears.Step;
-        if (!scene.IsOpen) return;
-        var tracks = new Tracks();
-        Add(tracks);
-        steps += tracks.Step;
+        Add(ears = new Earshot(scene));
     }
 
     /// <summary>The figure of somebody, wherever the shown place has him.</summary>
@@ -46,7 +40,7 @@ public sealed class People : Node
         foreach (var agent in GameManager.game._agents)
         {
             if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;
-            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = steps };
+            var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = ears.Step };
             Add(figure);
             if (arrives) figure.FadeIn();
         }

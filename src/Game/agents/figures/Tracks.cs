@@ -1,22 +1,25 @@
+using System.Numerics;
 using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
-/// <summary>Where snow lies, feet leave prints in it. New snow soon covers them.</summary>
-sealed class Tracks : Node
+/// <summary>Where snow lies, who walks leaves prints in it. New snow soon covers them.</summary>
+sealed class Tracks(AgentRender who) : Node
 {
     const float Ground = 60.5f, Fresh = 4, Fades = 5;
+    const float Stride = 0.4f;
     /// <summary>So far from the middle each foot comes down.</summary>
     const float Beside = 0.05f;
 
+    Vector2 last;
     bool left;
 
-    public void Step(AgentRender who)
+    protected override void Tick()
     {
-        if (!Sky.Now(GameManager.game).IsWinter || !who.Walks || !who.IsInSight) return;
-        left = !left;
+        if (!who.Walks || Vector2.Distance(last, who.Position) < Stride || !Sky.Now(GameManager.game).IsWinter || !who.IsInSight) return;
+        (last, left) = (who.Position, !left);
         var print = new Sprite(who._data is AgentClerkData ? "snow/paw" : "snow/sole") { Depth = Ground, Flip = who.LooksRight };
-        Add(print.At(who.Position.X, who.Position.Y + (left ? Beside : -Beside)));
+        who.Parent!.Add(print.At(last.X, last.Y + (left ? Beside : -Beside)));
         print.FadeTo(0, Fades).After(Fresh).Then(print.Destroy);
     }
 }
