@@ -37,7 +37,7 @@ sealed class OpenAir : Node
         EverySecond(LookUp, first: 0);
         // It comes from behind one end and leaves behind the other.
         float from = over.File.left - 14, to = over.File.right + 14, part = GameManager.random.NextSingle();
-        cloud.Position = new(from + (to - from) * part, height + 1);
+        cloud.Position = new(from + (to - from) * part, height);
         cloud.MoveToX(to, Passes * (1 - part)).Then(() =>
         {
             cloud.Position.X = from;
