@@ -83,6 +83,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected internal virtual string Title => _cfg?.Name ?? "小游戏";
     /// <summary>Its picture in the result.</summary>
     protected internal virtual string Ornament => _cfg?.icon.Replace("/cover", "/result") ?? "games/common/result-win";
+    /// <summary>What lies on the desk round it; see <see cref="Desk.Topic"/>.</summary>
+    protected virtual string Topic => "fair";
     /// <summary>Sounds until the game ends; empty where the game begins its own.</summary>
     protected virtual string Music => "bgm-game";
     /// <summary>How it is played. Without it there is no question mark.</summary>
@@ -124,7 +126,7 @@ public abstract partial class SGGame : Element, INoticeBoard
 
     protected override void OnCreated()
     {
-        Add(new Desk { IsLit = true });
+        Add(new Desk { IsLit = true, Topic = Topic });
         var view = View();
         // What comes from beyond the edge comes from under the desk.
         view.Clips = true;

@@ -27,7 +27,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        var page = new Page("");
+        var page = new Page("", topic: "fair");
         page.Add(_keeper);
         _keeper.ToBack();
         page.Add(new Speech("奖品都会找到家，\n看看哪一个在等你。", left: false).At(150, 34).Sized(440, 0));

@@ -9,7 +9,7 @@ sealed class CookPage : Page
 {
     public const float Top = 560;
 
-    public CookPage(string title, Element place, Sheet sheet, Purse? purse = null) : base("")
+    public CookPage(string title, Element place, Sheet sheet, Purse? purse = null) : base("", topic: "kitchen")
     {
         Add(place.Fill());
         place.ToBack();

@@ -18,7 +18,7 @@ partial class UIFridge
     Shelf _foods = null!;
     Empty _bagEmpty = null!;
 
-    protected override Element View() => _page = new Page("")
+    protected override Element View() => _page = new Page("", topic: "kitchen")
     {
         new Card
         {

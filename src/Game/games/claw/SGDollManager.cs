@@ -13,6 +13,7 @@ public sealed partial class SGDollManager : SGGame
     public SgDollRender _gameRender { get; private set; } = null!;
 
     protected override int Score => _before + _gameRender.Score;
+    protected override string Topic => "clothes";
     protected override string Help => "用摇杆或方向键把爪子移到娃娃上方，降下去，按金色按钮或空格合上；提起来，运到右边的漏斗上再松开。抱回住客才算数，毛球娃娃只是陪着。";
 
     public override void Open() => CountDown(OnStartGame);

@@ -21,6 +21,7 @@ public sealed partial class SGHotdogManager : SGGame
     protected internal override string Title => "热狗摊";
     protected internal override string Ornament => "games/hotdog/result";
     protected override string Music => "bgm-feixingqi";
+    protected override string Topic => "kitchen";
     protected override string Help => "照着客人的气泡，从下往上一层层点上盘子，再把热狗拖给他。做对了加时间，做错了扣时间。叠错了就拖进桶里重来。";
 
     public HotdogOrder? Order => _customer?.Order;

@@ -25,6 +25,7 @@ public sealed class SGCheckScene : SGGame
     public IReadOnlyList<Picture> Differences => _diffs;
     protected internal override string Title => "找不同";
     protected internal override string Ornament => "games/spotdiff/result";
+    protected override string Topic => "letters";
     protected override string Help => "上面是从前的照片。下面哪里不一样，就点一下画个圈；再点一下擦掉。找完了点放大镜。";
 
     static Picture Pic(string name) => new("games/spotdiff/" + name);

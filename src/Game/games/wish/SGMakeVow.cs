@@ -13,6 +13,8 @@ public sealed class SGMakeVow : SGGame
     readonly Picture _drip1 = Pic("drip-1").At(630, 1100), _drip2 = Pic("drip-2").At(610, 1154), _cover = Pic("light").Fill();
     readonly Element _boxes = new Element().Fill();
 
+    protected override string Topic => "tea";
+
     static Picture Pic(string name) => new("games/wish/" + name);
 
     protected override Element View()

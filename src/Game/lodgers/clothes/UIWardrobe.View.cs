@@ -24,7 +24,7 @@ partial class UIWardrobe
 
     protected override Element View()
     {
-        _page = new Page("")
+        _page = new Page("", topic: "clothes")
         {
             new Element
             {

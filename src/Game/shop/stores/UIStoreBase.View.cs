@@ -23,6 +23,8 @@ partial class UIStoreBase<TSelf>
     protected virtual int Across => 3;
     /// <summary>The scene below few goods.</summary>
     protected virtual string Topic => "shops";
+    /// <summary>What lies round the page.</summary>
+    protected virtual string Table => "";
     /// <summary>What lies below the shelves.</summary>
     protected virtual Element? Foot => null;
 
@@ -37,7 +39,7 @@ partial class UIStoreBase<TSelf>
     /// <summary>How the store looks round its shelves.</summary>
     protected virtual Element Front(Element[] shelves)
     {
-        var page = new Page("") { HelpBelow = true };
+        var page = new Page("", topic: Table) { HelpBelow = true };
         page.Add(_keeper.Pin(Place.Top).Sized(1080, 420));
         _keeper.ToBack();
         page.Add(_words.At(150, 34).Sized(440, 0));

@@ -149,5 +149,6 @@ public sealed class UIStoreSeed : UIStoreBasket<UIStoreSeed>
     protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sseed")?.shopId ?? "S031";
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.SeedStore) ? CfgShopGoods.LessonSeed : "";
     protected override (string, string) Keeper => ("shops/head-seed", "种下去，加点肥，\n等一等就有惊喜啦！");
+    protected override string Table => "garden";
     protected override string Sought => "store_seed";
 }

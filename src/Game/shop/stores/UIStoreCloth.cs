@@ -28,7 +28,7 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        var page = new Page("服装店", awning: Pal.Rose)
+        var page = new Page("服装店", awning: Pal.Rose, topic: "clothes")
         {
             _fitting.Sized(0, 740),
             _tabs,

@@ -18,7 +18,7 @@ partial class UIChat
 
     protected override Element View()
     {
-        var page = new Page("");
+        var page = new Page("", topic: "letters");
         _friendScroll.Add(_friends);
         _input.OnEnter = OnSendClick;
         page.Add(_name.Box(180, 32, 720, 60));

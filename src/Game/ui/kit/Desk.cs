@@ -9,11 +9,11 @@ namespace Lamplight.Game.Ui;
 /// </summary>
 public sealed class Desk : Element
 {
-    const float Wide = 1770;
-    static readonly SKColor wood = SKColor.Parse("CC9A6C");
+    const float Wide = 1770, Near = 1100;
+    static readonly SKColor wood = SKColor.Parse("CC9A6C"), byNight = SKColor.Parse("BD99A8");
 
     readonly SKPaint paint = new();
-    readonly List<(Picture Part, string Day)> parts = [];
+    readonly Element table = new();
 
     /// <param name="ground">What fills the page.</param>
     /// <param name="goesOn">There is no desk: the ground is repeated on all sides, or the page itself shows what lies round it.</param>
@@ -22,10 +22,12 @@ public sealed class Desk : Element
         this.Fill();
         TakesTouch = true;
         if (Beside(ground, goesOn) is { } beside) Add(beside);
-        if (IsPlace = goesOn || Children.Count > 0) return;
-        foreach (var (side, x) in new[] { ("left", -Wide), ("right", View.Width) }) Put(side, x, 0);
-        foreach (float y in new[] { -View.Height, View.Height }) Put("left", (View.Width - Wide) / 2, y);
+        IsPlace = goesOn || Children.Count > 0;
+        Add(table);
     }
+
+    /// <summary>What lies there: the pictures "desk/(topic)-left" and "-right", on a cloth where there is a "desk/(topic)-cloth". The cat is always there.</summary>
+    public string Topic { get; init; } = "";
 
     /// <summary>A place has what stands round it in its scene, other pictures their own "-left" and "-right" or "-beside".</summary>
     static Element? Beside(Picture? ground, bool goesOn)
@@ -39,13 +41,6 @@ public sealed class Desk : Element
         return new Element { new Mirrored(() => new Picture(name), rows: 0), new Edges(name) }.Fill();
     }
 
-    void Put(string side, float x, float y)
-    {
-        var part = new Picture().Box(x, y, Wide, View.Height);
-        parts.Add((part, "beside/desk-" + side));
-        Add(part);
-    }
-
     /// <summary>No desk: the place goes on.</summary>
     public bool IsPlace { get; }
 
@@ -55,8 +50,23 @@ public sealed class Desk : Element
     /// <summary>By night the page lies in the light of a lamp.</summary>
     protected override void OnActivated()
     {
+        table.Refill();
+        if (IsPlace) return;
+        var pictures = App.Current.Pictures;
         bool night = !IsLit && GameManager.game._time.IsNight;
-        foreach (var (part, day) in parts) part.Source = night ? day + "-night" : day;
+        var topic = "desk/" + (pictures.Has($"desk/{Topic}-left") ? Topic : "tea");
+        var ground = pictures.Has(topic + "-cloth") ? topic + "-cloth" : "desk/wood";
+        var colour = night ? byNight : SKColors.White;
+        float middle = (View.Width - Wide) / 2;
+        (bool Right, float X, float Y)[] sides = [(false, -Wide, 0), (true, View.Width, 0), (false, middle, -View.Height), (false, middle, View.Height)];
+        foreach (var (right, x, y) in sides)
+        {
+            table.Add(new Picture(ground) { Colour = colour, Flip = right }.Box(x, y, Wide, View.Height));
+            table.Add(new Picture(topic + (right ? "-right" : "-left")) { Colour = colour }.At(right ? x : x + Wide - Near, y));
+        }
+        table.Add(new Picture("desk/cat") { Colour = colour }.At(View.Width + 300, 250));
+        if (!night) return;
+        foreach (var (right, x, y) in sides) table.Add(new Picture("desk/lamp") { Flip = right }.Box(x, y, Wide, View.Height));
     }
 
     protected override float Spill => View.Seen.Width;
@@ -69,7 +79,7 @@ public sealed class Desk : Element
         {
             if (field == value) return;
             field = value;
-            foreach (var (part, _) in parts) part.Active = !value;
+            table.Active = !value;
         }
     }
 

@@ -29,10 +29,11 @@ public class Page : Element, IEntrance, IExplained
     /// <param name="ground">A picture that fills the page; the name then stands on paper.</param>
     /// <param name="awning">The colour of a shop, whose awning hangs over the goods.</param>
     /// <param name="goesOn">There is no desk: the ground is repeated on all sides, or what is added shows what lies round the page.</param>
-    public Page(string title, Picture? ground = null, Tone? awning = null, bool goesOn = false)
+    /// <param name="topic">What lies on the desk; see <see cref="Desk.Topic"/>.</param>
+    public Page(string title, Picture? ground = null, Tone? awning = null, bool goesOn = false, string topic = "")
     {
         this.Fill();
-        base.Add(desk = new Desk(ground, goesOn));
+        base.Add(desk = new Desk(ground, goesOn) { Topic = topic });
         if (ground != null)
         {
             ground.Fit = Fit.Cover;
