@@ -202,10 +202,11 @@ public sealed class OpeningTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Who_wants_less_movement_reads_the_story_as_a_comic()
+    [Theory, InlineData(1080, 1920), InlineData(1600, 900)]
+    public void Who_wants_less_movement_reads_the_story_as_a_comic(int width, int height)
     {
         using var player = new Player(enter: false, story: true);
+        player.Resize(width, height);
         Motion.Less = true;
         player.SeeNot("重新开始");
         player.Tap("door");
@@ -213,13 +214,13 @@ public sealed class OpeningTests
         for (int group = 1; group <= 4; group++)
         {
             player.Wait(3.2f);
-            player.Picture($"less-{group}");
+            player.Picture($"less-{group}-{width}");
             player.TapAt(aside);
             player.Wait(0.1f);
             player.TapAt(aside);
         }
         player.Wait(0.5f);
-        player.Picture("less-name");
+        player.Picture($"less-name-{width}");
         player.Tap("就叫这个");
         player.Until(() => !Shows(UIType.OpComic) && !Shows(UIType.StartAnim), 10, "the house");
         Assert.True(IsDone(EnumTutorial.Op));

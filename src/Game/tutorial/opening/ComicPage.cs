@@ -11,6 +11,8 @@ sealed class ComicPage : Element
     const float High = 1520;
     /// <summary>From here on the pictures are places that fill a wide window, and their frame is laid over them.</summary>
     const int Places = 5;
+    /// <summary>The places of the story, where the pages before lie in a wide window.</summary>
+    static readonly string[] grounds = ["opening/back-1", "opening/back-3", "opening/back-4", "opening/back-5"];
 
     readonly Picture picture = new Picture().Sized(View.Width, View.Height);
     readonly Frame frame = new();
@@ -23,9 +25,12 @@ sealed class ComicPage : Element
         Number = number;
     }
 
-    public int Number { get; set { field = value; picture.Source = value > 0 ? NameOf(value) : ""; frame.Active = value >= Places; } }
+    public int Number { get; set { field = value; picture.Source = value > 0 ? NameOf(value) : ""; frame.Active = IsPlace(value); } }
 
-    public static string NameOf(int number) => $"pictures/comic-{number}";
+    /// <summary>Its picture goes on as far as a wide window does.</summary>
+    public static bool IsPlace(int number) => number >= Places;
+    public static string PlaceOf(int number) => IsPlace(number) ? NameOf(number) : grounds[number - 1];
+    static string NameOf(int number) => $"pictures/comic-{number}";
 
     sealed class Frame : Part
     {
@@ -57,7 +62,7 @@ sealed class ComicScene : Element
         if (picture == number) return;
         number = picture;
         var before = now;
-        Add(now = new WidePicture(ComicPage.NameOf(picture)));
+        Add(now = new WidePicture(ComicPage.PlaceOf(picture)));
         Motion.FadeIn(now, 0.4f).Then(() => before?.Destroy());
     }
 

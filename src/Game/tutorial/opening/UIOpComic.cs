@@ -22,6 +22,10 @@ public sealed class UIOpComic : Panel<UIOpComic>
     ];
 
     readonly Element _pages = new Element().Sized(Engine.View.Width, Engine.View.Height);
+    readonly ComicScene _scene = new();
+    readonly Desk _desk = new();
+    /// <summary>In a wide window the page and its words lie on paper of their own.</summary>
+    readonly Paper _sheet = new Paper().Box(36, 24, 1008, 1464), _strip = new Paper { Radius = 44 }.Box(40, 1530, 1000, 370);
     readonly Written _text = new Written().Box(90, 1550, 900, 220);
     readonly Onward _arrow = new Onward().Sized(68, 68).Pin(Place.Bottom, 0, -28);
     readonly Round _skipBtn;
@@ -32,7 +36,7 @@ public sealed class UIOpComic : Panel<UIOpComic>
 
     static bool IsNamed => GameManager.selfGame._nickName != "";
 
-    protected override Element View() => new Element { new Desk(), _pages, _text, _arrow, new FullWindow { UIAccountChange.WayBack(), _skipBtn } }.Fill();
+    protected override Element View() => new Element { _desk, _scene, _sheet, _pages, _strip, _text, _arrow, new FullWindow { UIAccountChange.WayBack(), _skipBtn } }.Fill();
 
     protected override void OnActivated()
     {
@@ -48,6 +52,18 @@ public sealed class UIOpComic : Panel<UIOpComic>
         (_skipBtn.Active, _page) = (true, 0);
         StopRoutines();
         Run(Tell());
+    }
+
+    /// <summary>In a wide window the story is told where it happens.</summary>
+    protected override void LateTick()
+    {
+        bool wide = Page.HasRoom, place = ComicPage.IsPlace(_page);
+        _desk.IsBare = _scene.Active = wide;
+        _strip.Active = wide && _text.Active;
+        _sheet.Active = wide && !place;
+        _pages.Active = !wide || !place;
+        (_pages.Scale, _pages.Position) = (new(wide ? 0.92f : 1), wide ? new(43, 56) : default);
+        if (wide) _scene.Show(_page);
     }
 
     IEnumerator<Wait?> Tell()
