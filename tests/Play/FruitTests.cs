@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 
 namespace Lamplight.Tests.Play;
 
@@ -16,6 +17,10 @@ public sealed class FruitTests
         player.Picture("fruitcatch");
         player.Wait(2.8f);
         player.Picture("fruitcatch-stunned");
+        // What is caught at the same moment can be read.
+        var gains = game.All<Element>().Where(e => e.Says.StartsWith('+')).Select(e => e.ScreenRect.Grown(-12)).ToList();
+        Assert.True(gains.Count > 2);
+        Assert.All(gains, a => Assert.Single(gains, a.IntersectsWith));
         // It runs after the finger, also beside the stage.
         player.Resize(1600, 900);
         player.App.Input.Down(new(-300, 500));

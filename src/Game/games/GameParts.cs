@@ -121,7 +121,7 @@ public sealed class HeldButton : Element
 }
 
 /// <summary>
-/// Words that rise from where something has happened. A game keeps one pool of them.
+/// Words that rise from where something has happened, each above those that can still be read there. A game keeps one pool of them.
 /// <code>_words.Show("+5", at)</code>
 /// </summary>
 public sealed class RisingWords : Element
@@ -137,6 +137,11 @@ public sealed class RisingWords : Element
             Add(word);
         }
         word.Say(text, size);
+        foreach (var other in words.Where(w => w.Active).OrderByDescending(w => w.Position.Y))
+        {
+            var apart = (word.Size + other.Size) / 2;
+            if (Math.Abs(at.X - other.Position.X) < apart.X && Math.Abs(at.Y - other.Position.Y) < apart.Y) at.Y = other.Position.Y - apart.Y;
+        }
         (word.Position, word.Alpha, word.Active) = (at, 1, true);
         word.MoveToY(at.Y - 100, 1);
         word.FadeTo(0, 0.5f).After(0.5f).Then(() => word.Active = false);

@@ -120,7 +120,6 @@ public sealed partial class SGBananaManager : SGGame
             _ => AudioNameEnum.Game_Food_Tie,
         });
         if (points < 1) return;
-        // Words about the same place may still be read.
         _words.Show($"+{points}", at - new Vector2(0, 90));
         _txtScore.Number = _score += points;
     }
