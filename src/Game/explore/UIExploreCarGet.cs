@@ -16,10 +16,11 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
 
     protected override Element View()
     {
-        var page = new Element { TakesTouch = true }.Fill();
-        page.Add(new Desk());
-        page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
+        var page = new Page("");
         page.Add(_scene);
+        _scene.ToBack();
+        page.Add(new Backdrop("explore/stage-camp") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
+        page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = Stage / 2 / World.Unit;
         page.Add(new Sheet(Stage - 20) { new Space(40), new Ribbon("新的探险车").Centred(), _name.Centred(),
             _facts.Centred(), new Space(), new Button("开进营地", Close, Kind.Main).Sized(460, 112).Centred() });
