@@ -14,7 +14,7 @@ class Television : Overlay
         Screen.Player?.Play(0, "yan", loop);
         var glass = new Element { Clips = true };
         glass.Add(Screen.Fill());
-        foreach (var part in new Element[] { new Desk(), new Picture("adverts/ground-tv").Fill(), glass.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) Add(part);
+        foreach (var part in new Element[] { new Desk(new Picture("adverts/ground-tv")), new Picture("adverts/ground-tv").Fill(), glass.Box(60, 470, 960, 540), new Picture("adverts/tv-front").Fill() }) Add(part);
         base.Add(front);
     }
 

@@ -24,8 +24,8 @@ sealed class CanResults : Element
 
     public CanResults(Action again, Action tenMore)
     {
-        TakesTouch = Clips = true;
-        Add(new Ground().Fill());
+        TakesTouch = true;
+        Add(new Ground());
         Add(stage);
         stage.Add(new Rays(Pal.Coral.Light.WithAlpha(70)).Sized(2400, 2400).At(View.Width / 2, 450).Around(Place.Centre));
         stage.Add(halo);
@@ -114,7 +114,18 @@ sealed class CanResults : Element
         }
     }
 
-    sealed class Ground : Part { protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 0, Pal.Mix(Pal.Cream.Base, Pal.Honey.Light, 0.4f)); }
+    sealed class Ground : FullWindow
+    {
+        readonly SKPaint paint = new();
+
+        public Ground() => TakesTouch = true;
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            paint.Color = Pal.Mix(Pal.Cream.Base, Pal.Honey.Light, 0.4f).WithAlpha((byte)(255 * alpha));
+            canvas.DrawRect(Rect, paint);
+        }
+    }
 
     /// <summary>Two rings of light, and the shadow of whoever stands in them.</summary>
     sealed class Halo : Part
