@@ -160,13 +160,14 @@ public class Page : Element, IEntrance, IExplained
 
     public float Middle => View.Width / 2 + Home;
 
-    /// <summary>At the foot of the picture where a sheet lies below it, otherwise over the buttons at the lower edge.</summary>
+    /// <summary>At the foot of the picture where a sheet lies below it, otherwise over the buttons and the sign at the lower edge.</summary>
     public float MessageAt(float high)
     {
-        if (First<Sheet>() is { Active: true } sheet) return Math.Max(HeadHeight + 8, sheet.ScreenRect.Top - high - 16);
+        // Without a picture there are chips.
+        if (First<Sheet>() is { Active: true } sheet && sheet.ScreenRect.Top - high - 16 is var above && above > HeadHeight + 100) return above;
         float foot = Height - 24;
-        foreach (var button in All<Control>())
-            if (button.IsActive && button.ScreenRect is var at && at.Top > Height - Feet && button.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
+        foreach (var part in All<Element>())
+            if (part is Control or Ui.Plaque && part.ScreenRect is var at && at.Top > Height - Feet && part.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
         return foot - high - 16;
     }
 
