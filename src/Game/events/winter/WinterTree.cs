@@ -39,7 +39,7 @@ sealed class WinterTree : Element
             tree.Add(balls[^1]);
         }
         Add(tree);
-        Add(new Plaque("收集完整套装会有飘雪特效!").Pin(Place.Bottom, 0, -40));
+        Add(new Plaque("收集完整套装会有飘雪特效!").Pin(Place.Bottom, 0, -16));
     }
 
     protected override void OnActivated()
