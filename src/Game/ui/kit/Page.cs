@@ -167,7 +167,7 @@ public class Page : Element, IEntrance, IExplained
         if (First<Sheet>() is { Active: true } sheet && sheet.ScreenRect.Top - high - 16 is var above && above > HeadHeight + 100) return above;
         float foot = Height - 24;
         foreach (var part in All<Element>())
-            if (part is Control or Ui.Plaque && part.ScreenRect is var at && at.Top > Height - Feet && part.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
+            if (part is Control or Plaque && part.ScreenRect is var at && at.Top > Height - Feet && part.Above<Scroll>() == null) foot = Math.Min(foot, at.Top);
         return foot - high - 16;
     }
 
