@@ -30,7 +30,7 @@ public sealed class AreaFloor : AreaScene
     public override int Part => GameRenderManager.Instance.CurrentFloor;
 
     /// <summary>Below the corridors runs the hedge of the street.</summary>
-    protected override Sky Inside(Sky sky) => sky.Indoors with { Season = sky.Season };
+    protected override Sky Inside(Sky sky) => sky.Indoors with { Hedged = true };
 
     /// <summary>Where the camera stands before the door of a room.</summary>
     public static float DoorOf(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors][0];

@@ -6,7 +6,8 @@ namespace Lamplight.Game;
 
 /// <summary>What stands in the sky over the town. Backdrops and windows hold the day; other hours are the same pictures in other colours.</summary>
 /// <param name="Alone">In a panel, where no light of the scene darkens the night.</param>
-public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false, bool Snows = false, bool Alone = false)
+/// <param name="Hedged">Under a roof, and yet something grows there that follows the seasons.</param>
+public readonly record struct Sky(string Season, string Hour, bool Inside = false, bool Wet = false, bool Snows = false, bool Alone = false, bool Hedged = false)
 {
     const string Day = "day", Grey = "grey", Evening = "evening", Night = "night";
     /// <summary>The last part of the daylight.</summary>
@@ -52,6 +53,10 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFDC7A", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
         night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
+    /// <summary>The hills in painted windows, by season.</summary>
+    static readonly string[]
+        hills = ["95C4A5", "8DC08C", "DDB77C", "E9F0F5"], hillsGrey = ["93ADA6", "8CAA90", "BFA988", "DFE7ED"], hillsDusk = ["7E6099", "7E6099", "96607E", "B6A0CC"], hillsNight = ["4A4680", "4A4680", "5A4478", "A0A8DC"];
+
     /// <summary>Rivers and the sea from the shore outwards; the sky lies on them.</summary>
     static readonly string[]
         water = ["9CD3E0", "8CCBDD", "7FC2D6", "6CAEC6", "5C9DB8"],
@@ -72,6 +77,11 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         pane = ["8CC4DA", "8FC9DF", "DDF0EE", "FCE3A0", "A5D092", "8CBF7A"],
         dull = ["95A7B6", "95A7B6", "CDD6DB", "C2CDD4", "9CBB94", "7FA676"];
 
+    /// <summary>Its moon and stars with their halo, and how clouds hide them.</summary>
+    static readonly string[]
+        clear = ["FFF1C9", "E6D9F0\" stop-opacity=\"0.55", "C9B4E4\" stop-opacity=\"0.28"],
+        clouded = ["FFF1C9\" opacity=\"0", "E6D9F0\" stop-opacity=\"0", "C9B4E4\" stop-opacity=\"0"];
+
     /// <summary>Under clouds the day is grey, and when it snows everything is white.</summary>
     public static Sky Now(GameData game)
     {
@@ -82,7 +92,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>The name of a window's look.</summary>
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
-    string Colours => $"{Season}-{Hour}{(Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
+    string Colours => $"{Season}-{Hour}{(Hedged ? "-hedged" : Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
     SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : IsWinter ? duskOnSnow : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
 
@@ -94,8 +104,8 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>What is heard out of doors by day.</summary>
     public string Music => Hour == Grey && Season != seasons[^1] ? "bgm-rain" : "bgm-" + Season;
 
-    /// <summary>What is seen from under a roof: the ground there is the same in all seasons.</summary>
-    public Sky Indoors => this with { Season = seasons[0], Inside = true };
+    /// <summary>What is seen from under a roof: only behind the windows the seasons change.</summary>
+    public Sky Indoors => this with { Inside = true };
 
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";
@@ -107,24 +117,26 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>A backdrop out of doors in a panel, as the player sees it now.</summary>
     public static string Outdoors(string picture) => (Now(GameManager.game) with { Alone = true }).Over(picture);
 
-    /// <summary>The look of a window at this hour; under clouds its day is grey.</summary>
-    public string Through(string picture) => picture != "" && Hour == Grey ? $"{picture}~{Grey}" : picture;
+    /// <summary>The look of a window at this hour; under clouds its day is grey, and its night without a moon.</summary>
+    public string Through(string picture) => picture == "" ? "" : Hour == Grey ? $"{picture}~{Grey}" : Hour == Night && !IsClear ? $"{picture}~{Clouded}" : picture;
+    const string Clouded = "clouded";
 
     /// <summary>Teaches the pictures the colours of the hours and seasons.</summary>
     public static void Mix(Pictures pictures)
     {
         string[][] lawns = [green, summer, autumn, winter], late = [greenDusk, summerDusk, autumnDusk, winterDusk], moonlit = [greenNight, summerNight, autumnNight, winter];
-        foreach (var (hour, sky) in new[] { (Day, day), (Grey, grey), (Evening, evening), (Night, night) })
+        foreach (var (hour, sky, far) in new[] { (Day, day, hills), (Grey, grey, hillsGrey), (Evening, evening, hillsDusk), (Night, night, hillsNight) })
             for (int i = 0; i < seasons.Length; i++)
             {
                 var outside = (hour switch { Evening => late, Night => moonlit, _ => lawns })[i];
                 string[] air = [.. Pairs(water, hour switch { Grey => waterGrey, Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
-                foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
-                    pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. air, .. Pairs(green, lawns[i])]
+                foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Inside: true, Hedged: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
+                    pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. Pairs([day[4]], [far[i]]), .. air, .. now.Hedged ? Pairs(green, lawns[i]) : []]
                         : [.. air, .. Pairs(green, outside), .. now.IsWinter ? Pairs(bare, snowed) : hour == Night ? Pairs(planks, planksNight) : []]);
                 pictures.Dye($"{seasons[i]}-{hour}{OnThing}", Pairs(green, outside == winter || outside == winterDusk ? capped : outside));
             }
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
+        pictures.Dye(Clouded, Pairs(clear, clouded));
 
         static string[] Pairs(string[] from, string[] to) => [.. from.Zip(to).SelectMany(pair => new[] { pair.First, pair.Second })];
     }

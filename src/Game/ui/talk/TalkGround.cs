@@ -42,7 +42,7 @@ sealed class TalkGround : Element
         else if (area is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
             // Its window stands beside the head.
-            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100, "room/window-" + sky.Window);
+            Pave(sky.Indoors.Over(paper.iconRes), 1512, 2100, sky.Through("room/window-" + sky.Window));
         }
         else
         {
