@@ -57,6 +57,10 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     static readonly string[]
         hills = ["95C4A5", "8DC08C", "DDB77C", "E9F0F5"], hillsGrey = ["93ADA6", "8CAA90", "BFA988", "DFE7ED"], hillsDusk = ["7E6099", "7E6099", "96607E", "B6A0CC"], hillsNight = ["4A4680", "4A4680", "5A4478", "A0A8DC"];
 
+    /// <summary>Mint walls, which the shade of the evening would leave grey.</summary>
+    static readonly string[]
+        mint = ["BFE0C8", "95C4A4", "E0F1E4"], mintDusk = ["BCF6E2", "8CDCC0", "E2FFF6"], mintNight = ["B4F0EA", "84D0C8", "DCFAF8"];
+
     /// <summary>Rivers and the sea from the shore outwards; the sky lies on them.</summary>
     static readonly string[]
         water = ["9CD3E0", "8CCBDD", "7FC2D6", "6CAEC6", "5C9DB8"],
@@ -131,7 +135,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
                 var outside = (hour switch { Evening => late, Night => moonlit, _ => lawns })[i];
                 string[] air = [.. Pairs(water, hour switch { Grey => waterGrey, Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
                 foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Inside: true, Hedged: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
-                    pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. Pairs([day[4]], [far[i]]), .. air, .. now.Hedged ? Pairs(green, lawns[i]) : []]
+                    pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. Pairs([day[4]], [far[i]]), .. air, .. now.Hedged ? Pairs(green, lawns[i]) : [], .. Pairs(mint, hour switch { Evening => mintDusk, Night => mintNight, _ => mint })]
                         : [.. air, .. Pairs(green, outside), .. now.IsWinter ? Pairs(bare, snowed) : hour == Night ? Pairs(planks, planksNight) : []]);
                 pictures.Dye($"{seasons[i]}-{hour}{OnThing}", Pairs(green, outside == winter || outside == winterDusk ? capped : outside));
             }
