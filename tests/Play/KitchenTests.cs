@@ -246,7 +246,7 @@ public sealed class KitchenTests
         string[] guests = ["L004", "L037"];
         foreach (var guest in guests) player.Tap(House.LodgerGet(guest)!.Name);
         player.Tap("开饭");
-        player.Wait(10);
+        player.Until(() => player.Texts().Exists(words => words.Contains("菜单拿反啦")), 15, "a laugh at the table");
         player.Picture("kitchen-restaurant");
         Assert.All(guests, l => Assert.Equal((EnumArea.DatingHouse, true), (House.LodgerGet(l)!._areaCurrent, House.LodgerGet(l)!.Arriving)));
         player.CutLine();

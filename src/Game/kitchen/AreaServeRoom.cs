@@ -49,6 +49,8 @@ public class AreaServeRoom(EnumArea area) : AreaScene(area)
         }
     }
 
+    protected void ShowFood(bool there) { foreach (var plate in plates) plate.Active = there; }
+
     protected static Particles Steam(float x, float y, float depth) => new Particles(new Spray("particles/steam")
     {
         Rate = 3,
@@ -70,12 +72,15 @@ public class AreaServeRoom(EnumArea area) : AreaScene(area)
 /// <summary>A restaurant in town, whose tables have two chairs.</summary>
 public sealed class AreaDatingHouse : AreaServeRoom
 {
-    const float Cup = 0.35f, Cloth = 1.25f, AtTable = 2;
+    const float Cup = 0.35f, Cloth = 1.25f, Candle = 1.62f, AtTable = 2;
 
     readonly List<Particles> cups = [];
+    readonly EveningForTwo evening;
 
     public AreaDatingHouse() : base(EnumArea.DatingHouse)
     {
+        var middle = File.fixtures.Last(thing => thing.name == "table");
+        Add(evening = new EveningForTwo { Depth = middle.y }.At(middle.x, middle.y + Candle));
         foreach (var table in File.fixtures.Where(thing => thing.name == "table"))
         {
             cups.Add(Steam(table.x - Cup, table.y + Cloth, table.depth!.Value - 0.1f));
@@ -92,6 +97,18 @@ public sealed class AreaDatingHouse : AreaServeRoom
     {
         base.OnActivated();
         EverySecond(PourTea, first: 0);
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        ShowFood(!evening.IsChoosing);
+    }
+
+    public override void Light(float strength)
+    {
+        base.Light(strength);
+        evening.Burn(LitTo == null ? Math.Clamp(strength / 0.3f, 0, 1) : Reached(evening.Position.X));
     }
 
     /// <summary>Where somebody sits, his cup steams.</summary>

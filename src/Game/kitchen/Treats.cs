@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
@@ -13,6 +14,13 @@ partial class ApartmentData
 
     public bool IsServeAvaliable => _recipeServeId != "";
 
+    double servedAt;
+    /// <summary>Seconds in which they come to the table.</summary>
+    const float OnTheWay = 6;
+    /// <summary>How much of the meal is over, 0 to 1.</summary>
+    public float Eaten => ConfigManager.Instance.GetCfgFoodByRecipe(_recipeServeId) is { } dish && ConfigManager.Instance.GetCfgFoodDetail(dish.foodId) is { } detail
+        ? Math.Clamp((float)(App.Current.Clock.Now - servedAt) / (detail.eatTime + OnTheWay), 0, 1) : 0;
+
     /// <summary>Brings the guests to the table and has the dish cooked for them.</summary>
     public void StartCookServe(string recipe, List<string> guests, EnumArea area = EnumArea.ServeRoom)
     {
@@ -25,7 +33,7 @@ partial class ApartmentData
 
     internal void Seat(string recipe, List<string> guests, EnumArea area = EnumArea.ServeRoom)
     {
-        (_recipeServeId, _lodgerServeId, _serveArea) = (recipe, guests, area);
+        (_recipeServeId, _lodgerServeId, _serveArea, servedAt) = (recipe, guests, area, App.Current.Clock.Now);
         for (int i = 0; i < guests.Count; i++)
         {
             if (LodgerGet(guests[i]) is not { } lodger) continue;
@@ -66,7 +74,7 @@ public sealed class StateLodgerTreat : LodgerState
         (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
         lodger.OffsetZ = InFront;
         Duration = AtMost;
-        if (lodger.state == State.Treat) lodger.AddCustomBubble(praise[lodger.template[^1] % praise.Length], 7, 5);
+        if (lodger.state == State.Treat) lodger.AddCustomBubble(praise[lodger.template[^1] % praise.Length], House._serveArea == EnumArea.ServeRoom ? 7 : 16, 5);
     }
 
     protected internal override void FinishState() => House.FinishTreat([lodger.template]);
