@@ -390,4 +390,18 @@ public sealed class RoomTests
         Assert.Same(House.GetRoomData(1), GameRenderManager.Instance.CurrentRoom);
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_next_task_steps_back_in_a_room_once_it_has_been_read()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(r => r.Lodger > 0));
+        player.Wait(1);
+        player.See("前往");
+        player.Wait(7);
+        player.SeeNot("前往");
+        player.Tap("next");
+        player.See("前往");
+        player.NoErrors();
+    }
 }

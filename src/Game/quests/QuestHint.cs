@@ -26,6 +26,18 @@ public sealed class QuestHint : Plate
     /// <summary>The task, or all of its chapter, is done.</summary>
     public bool Finished { get; private set; }
 
+    /// <summary>Only its sign and how far it is, as long as nothing waits to be fetched: what stands behind it is seen.</summary>
+    public bool Slim
+    {
+        get => field && !Finished;
+        set
+        {
+            if (field == value || Task == null) return;
+            field = value;
+            Show(Task, false);
+        }
+    }
+
     /// <param name="reward">The gift of the chapter waits.</param>
     public void Show(CfgAchive task, bool reward)
     {
@@ -41,10 +53,13 @@ public sealed class QuestHint : Plate
         var pay = reward ? null : task.Pay;
         this.reward.Active = pay != null;
         if (pay != null) (this.reward.Currency, this.reward.Amount) = (pay.itemType, pay.itemNum);
+        text.Active = button.Active = !Slim;
+        if (Slim) this.reward.Active = bar.Active = false;
+        this.Sized(!Slim ? ((Element)Parent!).Width : counts ? 236 : 120, Height);
         float room = Width - Words - 206 - (pay == null ? 0 : this.reward.Width + 20);
         text.Box(Words, counts ? 14 : 34, room, 48);
         bar.Box(Words, 70, room - 90, 22);
-        progress.Box(Words + room - 78, 60, 80, 42);
+        progress.Box(Slim ? Words : Words + room - 78, Slim ? 37 : 60, 90, 42);
         // Steps of the guided tasks are paid here; everything else is fetched from its panel.
         button.Text = !Finished ? "前往" : reward || task.Type != AchiveType.Tutorial ? "去领取" : "领取";
         Active = true;

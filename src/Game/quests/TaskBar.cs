@@ -8,10 +8,18 @@ public sealed class TaskBar : Element
 {
     static readonly EnumEvent[] steps = [EnumEvent.ProceedQuestToDo, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnPlantChange];
 
-    readonly QuestHint hint;
+    /// <summary>Seconds in which it is read.</summary>
+    const float Reads = 6;
 
-    /// <param name="main">Going there is what the panel is for.</param>
-    public TaskBar(bool main = true) => Add(hint = new QuestHint(OnClick, main).Fill().Hidden());
+    readonly QuestHint hint;
+    readonly bool main;
+
+    /// <param name="main">Going there is what the panel is for. Elsewhere it steps back once it has been read.</param>
+    public TaskBar(bool main = true)
+    {
+        this.main = main;
+        Add(hint = new QuestHint(OnClick, main).Fill().Hidden());
+    }
 
     static bool IsOpen => GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Rest);
 
@@ -20,8 +28,18 @@ public sealed class TaskBar : Element
         foreach (var e in steps) this.Listen(e, ShowNext);
         this.Listen(ShowNext, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange);
         this.Listen(Refresh, EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange);
+        Unfold();
         Refresh();
     }
+
+    void Unfold()
+    {
+        hint.Slim = false;
+        App.Current.Clock.Cancel(this, Fold);
+        if (!main) Call(Fold, Reads);
+    }
+
+    void Fold() { if (!UIManager.InTutorial) hint.Slim = true; }
 
     void Refresh()
     {
@@ -33,14 +51,19 @@ public sealed class TaskBar : Element
     {
         // A lesson has enough to show; what still has to be done may stay there. Before the server has told of them, all tasks look undone.
         if (UIManager.InTutorial && hint.Task is { Status: AchiveStatus.UNREADY } || IsOpen && TaskLists.Unknown.Any()) return;
-        if (IsOpen && TaskLists.Next is { } task) hint.Show(task, TaskLists.IsChapterDone);
+        if (IsOpen && TaskLists.Next is { } task)
+        {
+            if (hint.Task != task) Unfold();
+            hint.Show(task, TaskLists.IsChapterDone);
+        }
         else hint.Active = false;
     }
 
     /// <summary>A step of the guided tasks is paid at once, everything else in its panel.</summary>
     void OnClick()
     {
-        if (hint is { Finished: true, Task: { Type: AchiveType.Tutorial, Status: AchiveStatus.FINISHED } task } && !TaskLists.IsChapterDone) GameManager.network.AchvGetReward([task.Id], OnPaid);
+        if (hint.Slim) Unfold();
+        else if (hint is { Finished: true, Task: { Type: AchiveType.Tutorial, Status: AchiveStatus.FINISHED } task } && !TaskLists.IsChapterDone) GameManager.network.AchvGetReward([task.Id], OnPaid);
         else if (hint.Finished) UILevel.Show();
         else hint.Task?.Go();
     }
