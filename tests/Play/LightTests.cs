@@ -115,6 +115,19 @@ public sealed class LightTests
     }
 
     [Fact]
+    public void On_a_rainy_day_the_lamps_burn_indoors()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Library);
+        foreach (var weather in new[] { "1", "3", "1" })
+        {
+            GameManager.game.ChangeWeather(weather);
+            player.Wait(0.2f);
+            Assert.Equal(weather == "3", Burning("areas/glow").Count > 0);
+        }
+    }
+
+    [Fact]
     public void A_lamp_that_was_put_away_dark_shines_when_it_stands_again()
     {
         using var player = new Player();

@@ -12,7 +12,7 @@ public sealed class AreaHall : AreaScene
 
     readonly FoodCounter counter;
     readonly LeaseDesk desk;
-    bool lit = DayLight.Lamps(GameManager.game._time, EnumArea.Hall) > 0;
+    bool? lit;
 
     public AreaHall() : base(EnumArea.Hall)
     {
@@ -50,7 +50,7 @@ public sealed class AreaHall : AreaScene
     {
         base.Light(strength);
         bool now = strength > 0 && Reached(this["desk"]!.Position.X) > 0;
-        if (now && !lit) desk.TurnOnLamp();
+        if (now && lit == false) desk.TurnOnLamp();
         lit = now;
         this["garden"]?.State = GameManager.game._time.IsNight ? "night" : "day";
     }

@@ -38,13 +38,16 @@ public sealed class DayLight : Node
     /// <summary>Without a sun the dusk is blue.</summary>
     static SKColor Last(AreaScene scene) => !scene.IsOpen ? candlelight : Sky.Now(GameManager.game) is { Wet: false, Snows: false } ? afterglow : underClouds;
 
+    /// <summary>When it rains or snows, the lamps indoors burn all day.</summary>
+    public static bool IsGloomy(AreaScene scene) => !scene.IsOpen && !GameManager.game._time.IsNight && Sky.Now(GameManager.game) is var sky && (sky.Wet || sky.Snows);
+
     public static void Lay(World over, AreaScene scene)
     {
         var time = GameManager.game._time;
         float dark = Darkness(time, scene.Area);
         over.Walls = scene is AreaRoom ? (scene.File.left, scene.File.right) : null;
         over.Night = Between(Between(SKColors.White, Last(scene), IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
-        scene.Light(Lamps(time, scene.Area));
+        scene.Light(IsGloomy(scene) ? 0.5f : Lamps(time, scene.Area));
     }
 
     /// <summary>The first half of the night: what is lit stays lit.</summary>

@@ -52,7 +52,7 @@ sealed class Lamplighter : Node
     protected override void Tick()
     {
         var time = GameManager.game._time;
-        bool dusk = DayLight.Dusk(time) > 0;
+        bool dusk = DayLight.Dusk(time) > 0 && !DayLight.IsGloomy(scene);
         if (dusk && App.Current.Single<Round>() is var round && round.GetValueOrDefault(scene.Area, -1) != time.TotalDays)
         {
             round[scene.Area] = time.TotalDays;

@@ -72,7 +72,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     static readonly SKColor[]
         dusk = Tones("FFFFFF", "F8DEDA", "F6DACE", "EAD2CA"), duskOnSnow = Tones("FFFFFF", "F6DEE6", "EED6EA", "E0CAEC"), moon = Tones("C8CCE8", "C0C6E6", "BCC2E6", "B0B8E2"), moonAlone = Tones("7C80BD", "777CBC", "747ABC", "6D73B8"),
         duskInside = Tones("C9BAD8", "E9DFEC", "F6E6E2", "DCCFE4"), moonInside = Tones("A297C6", "CDBED6", "DCC8CE", "BFAECA"),
-        wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
+        greyInside = Tones("D2CEE0", "EAE5EE", "F2EAEA", "DFD8E2"), wet = Tones("FFFFFF", "F4F6F8", "DDE5EC", "D3DCE6");
 
     static SKColor[] Tones(params string[] tones) => [.. tones.Select(SKColor.Parse)];
 
@@ -98,7 +98,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
     string Colours => $"{Season}-{Hour}{(Hedged ? "-hedged" : Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";
     bool IsPlain => Season == seasons[0] && (Hour is Day or null);
-    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : IsWinter ? duskOnSnow : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Wet && !Inside => wet, _ => null };
+    SKColor[]? Shade => Hour switch { Evening => Inside ? duskInside : IsWinter ? duskOnSnow : dusk, Night => Inside ? moonInside : Alone ? moonAlone : moon, Grey when Inside => greyInside, Grey when Wet => wet, _ => null };
 
     public bool IsWinter => Season == seasons[^1];
 
