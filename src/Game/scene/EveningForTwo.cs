@@ -74,7 +74,11 @@ sealed class EveningForTwo : Node
         if (since >= Served) Rise();
     }
 
-    protected override void OnDeactivated() => Rise();
+    protected override void OnDeactivated()
+    {
+        Rise();
+        pair = null;
+    }
 
     void Open()
     {
