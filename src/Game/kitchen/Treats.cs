@@ -71,11 +71,23 @@ public sealed class StateLodgerTreat : LodgerState
         Enter(House._serveArea);
         var seat = AreaScene.Read(House._serveArea)!.seats[Math.Max(0, House._lodgerServeId.IndexOf(lodger.template))];
         GoTo(House._serveArea, (seat.row, seat.column));
+        TakeChair((seat.row, seat.column));
         (lodger._flip, lodger.OffsetY, lodger.lodgerActionAnim) = (seat.face, seat.up, "jichu/chi");
         lodger.OffsetZ = InFront;
         Duration = AtMost;
         if (lodger.state == State.Treat) lodger.AddCustomBubble(praise[lodger.template[^1] % praise.Length], House._serveArea == EnumArea.ServeRoom ? 7 : 16, 5);
     }
+
+    /// <summary>Whoever only rests there gets up for an invited guest.</summary>
+    void TakeChair(Cell seat)
+    {
+        if (House.ActionPoints.FirstOrDefault(p => p.data.area == House._serveArea && p.data._offsetY > 0 && Math.Abs(p.row - seat.Row) + Math.Abs(p.column - seat.Column) < Near) is not { } chair) return;
+        var rests = game._agents.OfType<AgentLodgerData>().FirstOrDefault(other => other != lodger && other._actionPoint == chair);
+        rests?._actionPoint = null;
+        Take(chair);
+        rests?.SetState(State.Normal);
+    }
+    const int Near = 3;
 
     protected internal override void FinishState() => House.FinishTreat([lodger.template]);
 }
