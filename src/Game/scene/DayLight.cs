@@ -39,7 +39,7 @@ public sealed class DayLight : Node
     static SKColor Last(AreaScene scene) => !scene.IsOpen ? candlelight : Sky.Now(GameManager.game) is { Wet: false, Snows: false } ? afterglow : underClouds;
 
     /// <summary>When it rains or snows, the lamps indoors burn all day.</summary>
-    public static bool IsGloomy(AreaScene scene) => !scene.IsOpen && !GameManager.game._time.IsNight && Sky.Now(GameManager.game) is var sky && (sky.Wet || sky.Snows);
+    public static bool IsGloomy(AreaScene scene) => !scene.IsOpen && Sky.Now(GameManager.game) is not { Wet: false, Snows: false };
 
     public static void Lay(World over, AreaScene scene)
     {
@@ -47,7 +47,7 @@ public sealed class DayLight : Node
         float dark = Darkness(time, scene.Area);
         over.Walls = scene is AreaRoom ? (scene.File.left, scene.File.right) : null;
         over.Night = Between(Between(SKColors.White, Last(scene), IsEvening(time) ? 1 : Dusk(time)), scene.IsOpen ? moonlight : lamplight, dark);
-        scene.Light(IsGloomy(scene) ? 0.5f : Lamps(time, scene.Area));
+        scene.Light(Math.Max(Lamps(time, scene.Area), IsGloomy(scene) ? 0.5f : 0));
     }
 
     /// <summary>The first half of the night: what is lit stays lit.</summary>
