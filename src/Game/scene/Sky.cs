@@ -41,10 +41,16 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     /// <summary>Lawns and trees that belong to a thing, and have no sky of their own.</summary>
     static readonly string[] capped = ["EEF3F7", "DCE6EE", "FFFFFF", "E3ECF2", "B3C7D2", Snow];
 
-    /// <summary>Hills of the day, petals, sand, stone and planks, and the same under snow.</summary>
-    static readonly string[]
-        bare = ["F9B9A4", "FFF6E4", "F6C666", "FCDF9E", "95C4A5", "F3E3C6", "DCC49C", "FAF0DD", "E6D7AE", "DCCBA0", "E9D9B8", "D3C08F", "D8C3A0", "CDB48C", "B89F75", "EBDCC6", "F3E7D3", "E0CBB0", "F6EBD6", "CDBBA0", "C9AE90", "D5CBE6", "DDBB93", "E2BB93", "CC9A6C\" opacity=\"0.", "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt"],
-        snowed = ["DCE6EE", "E6EDF3", "E9EEF3", "E9EEF3", "C3D6DA", "E9EEF3", "D3DDE6", "F3F6F9", "DCE3EA", "CFD9E2", "E4EAF0", "C6D2DD", "E6ECF1", "D8E1E9", "BCC8D4", "E4EAF0", "EDF1F5", "D9E2EA", "F4F7F9", "CBD5DE", "A9B5C2", "E2E5F0", "E4EAF0", "E4EAF0", "B9C9D8\" opacity=\"0.", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt"];
+    /// <summary>Hills of the day, petals, sand, stone and planks, each with its colour under snow.</summary>
+    static readonly string[] underSnow =
+    [
+        "F9B9A4", "DCE6EE", "FFF6E4", "E6EDF3", "F6C666", "E9EEF3", "FCDF9E", "E9EEF3", "95C4A5", "C3D6DA", "F3E3C6", "E9EEF3",
+        "DCC49C", "D3DDE6", "FAF0DD", "F3F6F9", "E6D7AE", "DCE3EA", "DCCBA0", "CFD9E2", "E9D9B8", "E4EAF0", "D3C08F", "C6D2DD",
+        "D8C3A0", "E6ECF1", "CDB48C", "D8E1E9", "B89F75", "BCC8D4", "EBDCC6", "E4EAF0", "F3E7D3", "EDF1F5", "E0CBB0", "D9E2EA",
+        "F6EBD6", "F4F7F9", "CDBBA0", "CBD5DE", "C9AE90", "A9B5C2", "D5CBE6", "E2E5F0", "DDBB93", "E4EAF0", "E2BB93", "E4EAF0",
+        "CC9A6C\" opacity=\"0.", "B9C9D8\" opacity=\"0.",
+        "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt",
+    ];
 
     // Sky from above to below, town, hills, sun or moon, clouds, lit windows, light on the floor, sea.
     static readonly string[]
@@ -136,7 +142,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
                 string[] air = [.. Pairs(water, hour switch { Grey => waterGrey, Evening => waterDusk, Night => waterNight, _ => water }), .. Pairs(day, sky)];
                 foreach (var now in new Sky[] { new(seasons[i], hour), new(seasons[i], hour, Inside: true), new(seasons[i], hour, Inside: true, Hedged: true), new(seasons[i], hour, Wet: true), new(seasons[i], hour, Alone: true) })
                     pictures.Dye(now.Colours, now.Shade, now.Inside ? [.. Pairs([day[4]], [far[i]]), .. air, .. now.Hedged ? Pairs(green, lawns[i]) : [], .. Pairs(mint, hour switch { Evening => mintDusk, Night => mintNight, _ => mint })]
-                        : [.. air, .. Pairs(green, outside), .. now.IsWinter ? Pairs(bare, snowed) : hour == Night ? Pairs(planks, planksNight) : []]);
+                        : [.. air, .. Pairs(green, outside), .. now.IsWinter ? underSnow : hour == Night ? Pairs(planks, planksNight) : []]);
                 pictures.Dye($"{seasons[i]}-{hour}{OnThing}", Pairs(green, outside == winter || outside == winterDusk ? capped : outside));
             }
         pictures.Dye(Grey, [.. Pairs(pane, dull)]);
