@@ -94,6 +94,9 @@ public sealed partial class App : IDisposable
     /// <summary>Runs an action on the game's thread at the start of its next frame. May be called from any thread.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
+    /// <summary>Milliseconds in one frame. A server that sends more than the game can take makes it slow, but never stops it.</summary>
+    const int LongestPosted = 500;
+
     /// <summary>One frame of the game.</summary>
     public void Step(float seconds)
     {
@@ -102,7 +105,8 @@ public sealed partial class App : IDisposable
         try
         {
             Clock.Begin(seconds);
-            for (int left = posted.Count; left > 0 && posted.TryDequeue(out var action); left--) Guard(action);
+            long end = Environment.TickCount64 + LongestPosted;
+            for (int left = posted.Count; left > 0 && Environment.TickCount64 < end && posted.TryDequeue(out var action); left--) Guard(action);
             Pictures.Update();
             Figures.Update();
             Input.Dispatch(this);

@@ -36,5 +36,5 @@ static class ChatMessages
 
 partial class NetworkManager
 {
-    public void ChatSendMsg(string tid, string msg, Action? done = null) => Request("CHAT_SEND_MSG", new CHAT_SEND_MSG_Data { c = ChatMsgData.Private, tid = tid, msg = msg }, done);
+    public void ChatSendMsg(string tid, string msg, Action? done = null, Action? ended = null) => Request("CHAT_SEND_MSG", new CHAT_SEND_MSG_Data { c = ChatMsgData.Private, tid = tid, msg = msg }, done, ended);
 }

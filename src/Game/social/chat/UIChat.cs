@@ -106,24 +106,33 @@ public sealed partial class UIChat : Panel<UIChat, string>
     {
         var (text, to) = (_input.Text.Trim(), What);
         if (text == "") UIManager.ShowHint("发送内容不能为空", 3);
-        else if (_timer > 0 && _later) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
-        else if (_timer > 0)
+        else if (_later) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
+        else if (Social.GetFriend(to) is not { } friend) UIManager.ShowHint("对方不是你的好友", 3);
+        else
         {
+            // What is typed from now on belongs to the next line.
+            _input.Text = "";
+            _input.Input.Focus();
+            if (_timer == 0) { Say(friend, text); return; }
             _later = true;
-            Call(() =>
+            // Whoever closes the page meanwhile has said it all the same.
+            App.Current.Clock.Call(App.Current, () =>
             {
                 _later = false;
-                if (What == to) OnSendClick();
+                Say(friend, text);
             }, _timer);
         }
-        else if (Social.GetFriend(to) is not { } friend) UIManager.ShowHint("对方不是你的好友", 3);
-        else GameManager.network.ChatSendMsg(to, text, () =>
+    }
+
+    void Say(InfoFriend to, string text)
+    {
+        bool said = false;
+        _timer = Cooldown;
+        GameManager.network.ChatSendMsg(to.fid, text, () =>
         {
-            _timer = Cooldown;
-            GameManager.storage.AddChatSelf(to, friend.nm, friend.ava, text);
-            if (_input.Text.Trim() == text) _input.Text = "";
-            _input.Input.Focus();
-            Refresh();
-        });
+            said = true;
+            GameManager.storage.AddChatSelf(to.fid, to.nm, to.ava, text);
+            Shown?.Refresh();
+        }, () => { if (!said && What == to.fid) _input.Text = text + _input.Text; });
     }
 }
