@@ -82,7 +82,7 @@ public sealed class BoardGameTests
     public void A_match_of_five_in_a_row_survives_a_broken_line()
     {
         using var player = new Player();
-        Match(player, (server, seats) => new FiveMatch(server, seats), 1, first: false);
+        Match(player, (server, seats) => new FiveMatch(server, seats, friends: true), 1, first: false);
         var game = Assert.IsType<SGFiveSon>(GameManager.Instance._smallGame);
         var board = game.First<GomokuBoard>()!;
         player.Until(() => board.Open, 6, "the player's turn");
@@ -104,6 +104,8 @@ public sealed class BoardGameTests
         player.Until(() => player.Texts().Contains("收好，回去"), 5, "the result");
         player.Wait(1.2f);
         player.Picture("gomoku-match-result");
+        // That these are friends he hears from the server only.
+        player.See("再来一局");
         player.Tap("收好，回去");
         Assert.False(game.Exists);
         player.NoErrors();

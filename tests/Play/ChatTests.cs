@@ -29,8 +29,14 @@ public sealed class ChatTests
         player.Tap("写点什么");
         player.Type("在，鞋干了吗");
         player.Press(Lamplight.Engine.Key.Enter);
+        player.Type("外面还下着");
+        player.Press(Lamplight.Engine.Key.Enter);
+        player.Type("我");
         player.Wait(0.3f);
         Assert.Equal("在，鞋干了吗", (string)other.Last("CHAT_MSG")!["msg"]!);
+        player.Wait(1);
+        Assert.Equal("外面还下着", (string)other.Last("CHAT_MSG")!["msg"]!);
+        player.See("我");
         player.Picture("chat");
         player.NoErrors();
     }

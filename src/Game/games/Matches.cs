@@ -5,7 +5,8 @@ namespace Lamplight.Game;
 partial class GameManager
 {
     /// <summary>The server has found the others, or the game goes on after a broken line: all take their seats, and it opens unless it is there.</summary>
-    public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players)
+    /// <param name="friends">They have gathered in a room, of which somebody who comes back knows nothing any more.</param>
+    public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players, bool friends)
     {
         if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
         UISgWaiting.Dismiss();
@@ -14,7 +15,8 @@ partial class GameManager
         foreach (var who in players) SocialData.Update(seats, InfoFriendPlay.Of(who));
         if (Instance.smallGaming) EventController.Invoke(EnumEvent.OnPlayStart);
         var game = Instance._smallGame ?? PlaySmallGame(row.res, online: true);
-        game?.Heard = true;
+        if (game == null) return null;
+        (game.Heard, Instance.smallGameRoom) = (true, friends);
         return game;
     }
 }
@@ -78,12 +80,12 @@ public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_D
 
 public sealed class PLAY_ONLINE_BEGIN_Handler : NetworkHandler<PLAY_ONLINE_BEGIN_Data>
 {
-    protected override void Handle(PLAY_ONLINE_BEGIN_Data d) => GameManager.StartMatch(d.gameId, d.infos);
+    protected override void Handle(PLAY_ONLINE_BEGIN_Data d) => GameManager.StartMatch(d.gameId, d.infos, friends: false);
 }
 
 public sealed class PLAY_START_Handler : NetworkHandler<PLAY_START_Data>
 {
-    protected override void Handle(PLAY_START_Data d) => GameManager.StartMatch(d.gameId, d.infos);
+    protected override void Handle(PLAY_START_Data d) => GameManager.StartMatch(d.gameId, d.infos, friends: true);
 }
 
 public sealed class PLAY_ONLINE_ROUND_Handler : NetworkHandler<PLAY_ONLINE_ROUND_Data>

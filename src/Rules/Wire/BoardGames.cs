@@ -10,6 +10,8 @@ public sealed class PLAY_FIVE_START_Data
     public List<SGFiveChessData> chs = [];
     public int round;
     public long roundMs;
+    /// <summary>They play in a room of friends.</summary>
+    public bool friends;
 
     public sealed class PlayerData { public InfoFriend info = new(); public ChessColor color; }
 }
@@ -29,6 +31,8 @@ public sealed class PLAY_FLY_START_Data
     public List<SGFlyChessData> planes = [];
     public int round;
     public long roundMs;
+    /// <summary>They play in a room of friends.</summary>
+    public bool friends;
 
     /// <summary>Captures by the victim's colour, and how many planes are home.</summary>
     public sealed class PlayerData { public InfoFriend info = new(); public string color = ""; public OrderedDictionary<string, int> kill = []; public int win; }

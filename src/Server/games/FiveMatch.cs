@@ -35,6 +35,7 @@ public sealed class FiveMatch : Duel
         chs = stones,
         round = round,
         roundMs = until,
+        friends = IsOfFriends,
     });
 
     public void Put(int seat, int x, int y)

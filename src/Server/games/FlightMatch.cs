@@ -49,6 +49,7 @@ public sealed class FlightMatch : Match
             planes = [.. Enumerable.Range(0, FlightBoard.Planes).Where(p => !Board.IsHome(p)).Select(Of)],
             round = round,
             roundMs = until,
+            friends = IsOfFriends,
         });
         ShowAway(player);
         if (phase == Phase.Choose) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
