@@ -10,7 +10,12 @@ public sealed class TownDialog : Dialog
 
     readonly Field _address = new("朋友告诉你的地址");
 
-    public static void Show() => App.Current.Canvas(CanvasLayer.Top).Add(new TownDialog());
+    public static void Show()
+    {
+        var dialog = new TownDialog();
+        App.Current.Canvas(CanvasLayer.Top).Add(dialog);
+        dialog._address.Input.Focus();
+    }
 
     TownDialog() : this(new Button("不去了"), new Button("出发", kind: Kind.Main)) { }
 
