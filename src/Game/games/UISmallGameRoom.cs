@@ -106,12 +106,12 @@ public sealed class UISmallGameRoomSeat : Plate
         // Only who can invite somebody is told to.
         bool owner = UISmallGameRoom.IsOwner, free = Data == null || IsTooLate;
         _player.Show(free ? null : Data, IsTooLate && owner ? "已超时" : "");
-        _state.Active = owner || !free;
+        _player.Active = _state.Active = owner || !free;
         (_state.Text, _state.Tone) = Data switch
         {
             null => ("邀请", Pal.Sand),
             _ when IsTooLate => ("重新添加", Pal.Sand),
-            { ims: > 0 } => ($"邀请中 {Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f)}", Pal.Sky),
+            { ims: > 0 } => ($"邀请中 {(Data.ims - GameManager.selfGame._serverTimestamp) / 1000}秒", Pal.Sky),
             { ol: 0 } => ("离线", Pal.Sand),
             { rd: 1 } => ("准备好了", Pal.Leaf),
             _ => ("还没准备", Pal.Honey),
