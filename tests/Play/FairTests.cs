@@ -225,6 +225,31 @@ public sealed class FairTests
     }
 
     [Fact]
+    public void An_invitation_covers_no_button_of_a_panel()
+    {
+        using var player = new Player();
+        foreach (var panel in new[] { "罐头", "毛球", "信箱", "任务" })
+        {
+            player.Tap(panel);
+            player.Wait(1);
+            var buttons = Reached();
+            GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 6000 });
+            GameInvite.ShowOverPanels();
+            player.Wait(1);
+            player.See("邀请");
+            player.Picture($"fair-ticket-{panel}");
+            Assert.Empty(buttons.Except(Reached()));
+            player.Wait(6);
+            player.Press(Key.Escape);
+            player.Wait(0.5f);
+        }
+        player.NoErrors();
+
+        List<Pressable> Reached() => [.. player.App.Canvas(CanvasLayer.Top).All<Pressable>().Where(b => b.Tapped != null
+            && player.App.HitTest(new(b.ScreenRect.MidX, b.ScreenRect.MidY)) == b)];
+    }
+
+    [Fact]
     public void After_a_broken_line_the_room_of_friends_is_still_there()
     {
         using var player = new Player();

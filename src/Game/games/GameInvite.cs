@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -8,6 +9,7 @@ namespace Lamplight.Game;
 public sealed class GameInvite : Element
 {
     public const float High = 262;
+    const float Wide = 640, Beside = 24;
 
     readonly Plate _card = new() { Body = Body.Floating };
     readonly Strong _nameTxt = new();
@@ -16,7 +18,7 @@ public sealed class GameInvite : Element
 
     public GameInvite()
     {
-        this.Sized(640, High);
+        this.Sized(Wide, High);
         _moreObj = new Button("", () => UISgInviteList.Show()).Sized(0, 68);
         _card.Add(new Column(8)
         {
@@ -44,17 +46,62 @@ public sealed class GameInvite : Element
         if (canvas.First<OverPanels>() == null) canvas.Add(new OverPanels());
     }
 
+    /// <summary>The card covers nothing of a panel.</summary>
+    public static bool HasRoom => UIManager.GetActiveUINum(CanvasLayer.Top) == 0 || View.Seen.Width >= View.Width + 2 * (Wide + 2 * Beside);
+
     sealed class OverPanels : FullWindow
     {
-        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, 24, -512);
+        const float Ticket = 84, Word = 40, Apart = 8;
 
-        public OverPanels() => Add(invite);
+        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, Beside, -512);
+        // Where a panel leaves no room for the card, only the ticket is there.
+        readonly Round ticket = new Round("signs/ticket", () => UISgInviteList.Show()) { Name = "invitations", Word = "邀请", Floats = true }.Sized(Ticket, Ticket);
+
+        public OverPanels()
+        {
+            Add(invite);
+            Add(ticket);
+        }
 
         protected override void Tick()
         {
-            if (Good.Count == 0) Destroy();
-            else invite.Active = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && GameManager.Instance._visitNext == null
+            if (Good.Count == 0) { Destroy(); return; }
+            bool shown = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && GameManager.Instance._visitNext == null
                 && (!GameManager.SelfSave || UIManager.GetActiveUINum(CanvasLayer.Top) > 0);
+            invite.Active = shown && HasRoom;
+            ticket.Active = shown && !HasRoom;
+            if (ticket.Active) StepAside();
+        }
+
+        /// <summary>It never lies on what the player may want to touch.</summary>
+        void StepAside()
+        {
+            ticket.Touchable = false;
+            if (!IsFree(ticket.Position)) ticket.Position = Places.FirstOrDefault(IsFree, new(Beside, Size.Y / 2));
+            ticket.Touchable = true;
+        }
+
+        /// <summary>At both sides, from the lower corners up.</summary>
+        IEnumerable<Vector2> Places
+        {
+            get
+            {
+                for (float y = Size.Y - Beside - Ticket - Word; y > Size.Y / 8; y -= 40)
+                {
+                    yield return new(Beside, y);
+                    yield return new(Size.X - Beside - Ticket, y);
+                }
+            }
+        }
+
+        static bool IsFree(Vector2 place)
+        {
+            if (place == default) return false;
+            var seen = new Vector2(View.Seen.Left, View.Seen.Top) + place;
+            foreach (float x in (float[])[-Apart, Ticket / 2, Ticket + Apart])
+                foreach (float y in (float[])[-Apart, Ticket / 2, Ticket + Word])
+                    if (App.Current.HitTest(seen + new Vector2(x, y)) is Pressable) return false;
+            return true;
         }
     }
 

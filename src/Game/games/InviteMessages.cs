@@ -122,7 +122,8 @@ public sealed class PLAY_INVITE_Handler : NetworkHandler<PlayInviteData>
             GameManager.storage.AddInvite(d);
             GameInvite.ShowOverPanels();
             // What he plays alone he may want to end.
-            if (GameManager.Instance.smallGaming) UIManager.ShowHint($"{d.fnm}约你玩{ConfigManager.Instance.GetCfgSmallGame(d.gameId)?.Name}，这局玩完就能答应", 4);
+            bool plays = GameManager.Instance.smallGaming;
+            if (plays || !GameInvite.HasRoom) UIManager.ShowHint($"{d.fnm}约你玩{ConfigManager.Instance.GetCfgSmallGame(d.gameId)?.Name}{(plays ? "，这局玩完就能答应" : "")}", 4);
             EventController.Invoke(EnumEvent.OnPlayInvite);
             return;
         }
