@@ -20,6 +20,7 @@ public sealed class EveningTests
         for (int tries = 0; tries < 10 && !player.Texts().Contains("开始"); tries++) player.Tap("open");
         player.Tap("开始");
         var game = UIOpenChestGame.Shown!;
+        player.Wait(0.5f);
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");
         player.TapAt(new(540, 1500));
         player.Wait(3.2f);

@@ -169,7 +169,9 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Tap("开始");
         var game = UIOpenChestGame.Shown!;
-        player.Wait(0.3f);
+        // Whoever taps twice does not stop it at once.
+        player.TapAt(new(540, 1636));
+        player.Wait(0.5f);
         player.Picture("chest-swing");
         player.Until(() => MathF.Abs(game.Angle) < 4, 5, "the needle in the middle");
         player.TapAt(new(540, 1500));

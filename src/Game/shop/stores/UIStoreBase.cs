@@ -130,7 +130,7 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
 
     void OnRefreshClick()
     {
-        if (Shops.IsFull(ShopId)) UIManager.ShowHint("货架还满着呢，卖掉几样再来补");
+        if (Shops.IsFull(ShopId)) UIManager.ShowHint("货架还满着呢，买走几样再来补");
         else if (Shops.GetShopFreeCount(ShopId) > 0) GameManager.network.RefReshShopGoodsList(ShopId, ShopRefreshEnum.FREE, () => UIStoreRefreshAni.Show());
         else if (Row!.RefreshCost(Shops.GetShopRefreshCount(ShopId)).ContainsKey(Coins.StoreTickets)) UIStoreRefreshConfirm.Show(ShopId);
         else UIStoreRefresh.Show(ShopId);

@@ -9,7 +9,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
-    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 2;
+    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 2, Hasty = 0.4f;
 
     readonly Picture _pointer = new("visit/needle");
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
@@ -21,6 +21,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     Element _stopButton = null!, _tryButton = null!;
     float _deg, _speed;
     bool _isStart;
+    double _began;
     string _host = "";
 
     public UIOpenChestGame() => _result = new Element { new Paper().Fill(), _picture };
@@ -76,14 +77,15 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     {
         // Whoever only had a look may come back to it.
         if (What is { } chest) GameManager.game._visitChest.Remove(chest);
-        (_isStart, _text.Text) = (true, "点击屏幕停止");
+        (_isStart, _text.Text, _began) = (true, "点击屏幕停止", App.Current.Clock.Unscaled);
         (_startButton.Active, _tryButton.Active, _stopButton.Active, _stage.Closes) = (false, false, true, false);
         _chest.Player?.Play(0, "yaohuang");
     }
 
     void OnStopButtonClick()
     {
-        if (!_isStart) return;
+        // The second tap of a double tap would cost the only try.
+        if (!_isStart || App.Current.Clock.Unscaled - _began < Hasty) return;
         (_isStart, _stopButton.Active, _text.Text) = (false, false, "");
         bool won = Wins(_deg);
         AudioManager.PlayAudioEffect(won ? AudioNameEnum.Compose : AudioNameEnum.Game_Dog_Loss);

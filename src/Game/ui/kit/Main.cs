@@ -175,7 +175,7 @@ public class Rail : Ways
         }
         // Where all of them stay there is nothing to fold.
         arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > (Shut ? seen : folds);
-        Size = new(Step, seen * Step + (arrow is { Active: true } ? 56 : 24));
+        Size = new(Step, seen * Step + (arrow is { Active: true } ? 66 : 24));
         arrow?.Sign = Shut ? Sign.Down : Sign.Up;
         paper.Active = seen > 0;
     }
