@@ -25,7 +25,14 @@ public sealed class SmallGameTests
         player.Picture("flipcard-result");
         player.See("游戏胜利");
         Assert.Equal(gold + 5, GameManager.selfGame.CoinGold);
-        player.Tap("收好，回去");
+        // He still taps when the game is over; later he leaves with a touchpad, whose taps last no frame.
+        player.TapAt(new(540, 700));
+        player.TapAt(new(540, 700));
+        player.Wait(1);
+        var leave = UISmallGameResult.Shown!.All<Lamplight.Game.Ui.Button>().First(b => b.Text == "收好，回去").ScreenRect;
+        player.App.Input.Down(new(leave.MidX, leave.MidY));
+        player.App.Input.Up(new(leave.MidX, leave.MidY));
+        player.Wait(0.5f);
         Assert.False(GameManager.Instance.smallGaming);
         player.NoErrors();
     }

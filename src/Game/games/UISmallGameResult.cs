@@ -71,10 +71,18 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
 
     void Leave(Action how)
     {
+        CountTouch();
         if (App.Current.Clock.Unscaled - _openTime >= Stays && _touch - _lastTouch >= Plays) how();
     }
 
-    protected override void Tick() { if (App.Current.Input.WentDown) (_lastTouch, _touch) = (_touch, App.Current.Clock.Unscaled); }
+    protected override void Tick() => CountTouch();
+
+    /// <summary>A touchpad presses and lets go within one frame: then the button is told first.</summary>
+    void CountTouch()
+    {
+        double now = App.Current.Clock.Unscaled;
+        if (App.Current.Input.WentDown && _touch != now) (_lastTouch, _touch) = (_touch, now);
+    }
 
     /// <summary>Escape is no hasty touch of the game.</summary>
     public override void Close() { if (App.Current.Clock.Unscaled - _openTime >= Stays) What.Game.EndGame(); }
