@@ -16,7 +16,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     readonly Element _rain = new Element { Touchable = false }.Fill();
     readonly FigureView _skel = new();
     readonly Bar _progress = new(0, Pal.Honey);
-    readonly Label _left = new("", Ink.Note, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
+    readonly Label _left = new("", Ink.Note, true) { Colour = Pal.Ink, Rim = Pal.Cream.Light };
     readonly Speech _bubble = new("呼噜……", left: true);
     Picture _bag = null!;
     bool _there, _sails;
