@@ -62,7 +62,7 @@ public sealed class TwoPlayersTests
         Pass(one, other, 1);
         one.Picture("room-owner");
         other.Does(p => p.Picture("room-asked"));
-        other.Does(p => p.Tap("一起玩"));
+        other.Does(p => { p.Tap("invitations"); p.Tap("接受"); });
         Pass(one, other, 1);
         other.Does(p => p.Tap("准备"));
         Pass(one, other, 1);
