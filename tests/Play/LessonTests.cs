@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Purse = Lamplight.Server.Purse;
 
@@ -298,6 +299,24 @@ public sealed partial class LessonTests
         player.Tap(pass);
         player.Tap("跳过");
         Assert.Equal(AgentData.State.Normal, guest.state);
+    }
+
+    [Fact]
+    public void The_way_out_of_a_lesson_hides_nobody_who_fights()
+    {
+        using var player = At(1);
+        player.Resize(1600, 900);
+        Open(player, "G999001");
+        player.Until(() => Panel != null, 5, "the lesson");
+        for (int moments = 0; UIExploreBattle.Shown == null; moments++)
+        {
+            Assert.True(moments < 300, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(1);
+        player.Picture("lesson-fight");
+        var wayOut = Panel!.All<Button>().Single(b => b.Text.StartsWith("跳过")).ScreenRect;
+        Assert.DoesNotContain(UIExploreBattle.Shown!.All<Avatar>(), face => face.ScreenRect.IntersectsWith(wayOut));
     }
 
     [Fact]

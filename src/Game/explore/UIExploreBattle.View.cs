@@ -63,6 +63,8 @@ partial class UIExploreBattle
             life.Box(right ? 30 : 164, 68, 318, 40);
         }
 
+        public override string Says => name;
+
         public int Most { get; set; }
         public int Life { get; set { field = Math.Max(0, value); ShowLife(); } }
 

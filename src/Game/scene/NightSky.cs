@@ -2,18 +2,18 @@ using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
-/// <summary>Moon, stars and fireflies of a place. They come out on clear nights.</summary>
+/// <summary>Moon, stars and fireflies of a place. They come out on clear nights, fireflies only where no snow lies.</summary>
 sealed class NightSky : Node
 {
-    const string Star = "lights/star";
+    const string Star = "lights/star", Firefly = "lights/firefly";
     const float Rise = 1.5f;
     /// <summary>At dusk nobody sees them yet, but their pictures are made.</summary>
     const float Faint = 1 / 250f;
 
-    readonly List<(Lamp Light, bool Twinkles)> lights = [];
+    readonly List<(Lamp Light, string Kind)> lights = [];
     float shown;
 
-    public static bool Has(SceneLamp lamp) => lamp.light is "lights/moon" or Star or "lights/firefly";
+    public static bool Has(SceneLamp lamp) => lamp.light is "lights/moon" or Star or Firefly;
 
     static float Wanted => Sky.Now(GameManager.game).IsClear ? 1 : DayLight.Dusk(GameManager.game._time) > 0 ? Faint : 0;
 
@@ -22,7 +22,7 @@ sealed class NightSky : Node
         var light = new Lamp(lamp.light) { Scale = new(lamp.scale) }.At(lamp.x, lamp.y);
         // A light that never keeps still must light up nothing: else the whole night would be mixed anew in every frame.
         if (lamp.light == Star) light.Radius = 0;
-        lights.Add((light, lamp.light == Star));
+        lights.Add((light, lamp.light));
         Add(light);
     }
 
@@ -44,8 +44,9 @@ sealed class NightSky : Node
     void Shine(bool all)
     {
         float now = (float)(App.Current.Clock.Now % 3600);
-        foreach (var (light, twinkles) in lights)
-            if (twinkles) light.Shine(shown * (0.62f + 0.38f * MathF.Sin(now * (1.3f + MathF.Abs(light.Position.X * 7 % 1)) + light.Position.Y * 5)));
-            else if (all) light.Shine(shown);
+        bool cold = all && Sky.Now(GameManager.game).IsWinter;
+        foreach (var (light, kind) in lights)
+            if (kind == Star) light.Shine(shown * (0.62f + 0.38f * MathF.Sin(now * (1.3f + MathF.Abs(light.Position.X * 7 % 1)) + light.Position.Y * 5)));
+            else if (all) light.Shine(cold && kind == Firefly ? 0 : shown);
     }
 }

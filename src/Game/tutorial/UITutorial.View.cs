@@ -120,8 +120,8 @@ partial class UITutorial
         bool wide = App.Current.Seen.Width >= Engine.View.Height;
         if (wide) _btnPass.Pin(Place.TopRight, -BesideDate, 34); else Lie(Place.TopRight, BelowWays);
         if (Over is not { } over) return;
-        // A page leaves the house free beside it.
-        if ((over.First<Page>() ?? Page.Under(over)) is { Home: > 0 }) { _btnPass.Pin(Place.TopRight, -Engine.View.Width - Air, 34); return; }
+        // A page leaves the house free beside it, unless what has opened over it fills the window.
+        if ((over.First<Page>() ?? (over.First<Desk>() == null ? Page.Under(over) : null)) is { Home: > 0 }) { _btnPass.Pin(Place.TopRight, -Engine.View.Width - Air, 34); return; }
         // Long lines reach as far as their panel, however short the words are.
         var taken = Read().Where(r => r.Width < Engine.View.Width / 2).ToList();
         if (wide && !taken.Exists(_btnPass.ScreenRect.IntersectsWith)) return;

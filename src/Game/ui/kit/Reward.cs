@@ -47,8 +47,10 @@ public sealed class Reward : Overlay
         }
         band.Add(new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38));
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
+        // At the edge of the window a star would be cut.
+        float low = prelude == null ? -10 : -48;
         foreach (var (x, bottom, size, turn) in new[] { (-420, false, 90, -14), (426, false, 110, 12), (470, true, 70, -8), (-470, true, 60, 16) })
-            band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? -10 : 4).Around(Place.Centre));
+            band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? low : 4).Around(Place.Centre));
         if (crown != null) band.Add(this.crown = crown.Sized(230, 230).Pin(Place.Top, 0, -180).Around(Place.Centre));
         if (prelude != null) (band.AnchorMin, band.AnchorMax, band.Pivot, band.Active) = (new(0, 1), new(1, 1), Place.Bottom, false);
         Veil.Tapped = () => { if (band.Active) Close(); else prelude!.End(); };
