@@ -16,7 +16,7 @@ partial class UITeamDeparture
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
     readonly Price _cost = new();
     readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
-    readonly Empty _emptyItems = new("没有能带的东西", "营地小店里有");
+    readonly Empty _emptyItems = new("包里没有能带的了", "营地小店里有");
     CarFigure? _car;
     Round _lost = null!;
     Tabs _tabs = null!;
