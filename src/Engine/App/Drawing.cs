@@ -31,15 +31,14 @@ partial class App
     /// <summary>So many frames pass until what is hidden is drawn all the same: its pictures must be there when it is seen again.</summary>
     const int Hidden = 50;
 
-    public void Draw(SKCanvas canvas)
+    public void Draw(SKCanvas canvas) => Draw(canvas, null);
+
+    internal void Draw(SKCanvas canvas, Screen? screen)
     {
         var before = running;
         running = this;
         canvas.Clear(dusk);
-        canvas.Save();
-        canvas.Translate(ViewRect.Left, ViewRect.Top);
-        canvas.Scale(PixelScale);
-        canvas.ClipRect(Seen);
+        Fit(canvas);
         var (front, cover) = Cover();
         var (side, page, claimed) = AtSide(front, cover);
         if (Clock.Frame % Hidden == 0)
@@ -60,14 +59,24 @@ partial class App
             if (claimed >= View.Width) open.Right -= claimed;
             canvas.Save();
             canvas.ClipRect(open);
-            World.Draw(canvas, World.Camera, scene, open);
-            canvas.Restore();
+            var rest = World.Draw(canvas, World.Camera, scene, open, screen);
+            if (rest == canvas) canvas.Restore();
+            else Fit(canvas = rest);
         }
         float left = 1 - claimed / View.Width;
         for (int i = Math.Max(0, front); i < canvases.Length; i++)
             canvases[i].Draw(canvas, i == front ? cover : -1, claimed == 0 || i > side ? 0 : i == side ? page : int.MaxValue, left);
         canvas.Restore();
         running = before;
+    }
+
+    /// <summary>From now on the canvas is drawn on in units of the view.</summary>
+    void Fit(SKCanvas canvas)
+    {
+        canvas.Save();
+        canvas.Translate(ViewRect.Left, ViewRect.Top);
+        canvas.Scale(PixelScale);
+        canvas.ClipRect(Seen);
     }
 
     /// <summary>How much of the window's width a page at the side has taken from the scene.</summary>

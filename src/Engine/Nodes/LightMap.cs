@@ -34,7 +34,9 @@ sealed class LightMap : IDisposable
     }
 
     /// <param name="lit">Beyond it no lamp shines.</param>
-    public void Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark)
+    /// <param name="screen">Where it may be quicker by itself.</param>
+    /// <returns>The canvas for all that comes after.</returns>
+    public SKCanvas Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark, Screen? screen)
     {
         var view = canvas.TotalMatrix;
         var pixels = SKRectI.Round(view.MapRect(target));
@@ -44,12 +46,14 @@ sealed class LightMap : IDisposable
         if (full == null || view.SkewX != 0)
         {
             canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
-            return;
+            return canvas;
         }
+        if (screen?.Darken(full, pixels.Location) is { } rest) return rest;
         canvas.Save();
         canvas.ResetMatrix();
         canvas.DrawImage(full, pixels.Left, pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
         canvas.Restore();
+        return canvas;
     }
 
     void Enlarge(SKSizeI size)

@@ -33,8 +33,13 @@ public sealed partial class World : Node
 
     /// <summary>Draws what the camera sees, filling a rectangle of the canvas.</summary>
     /// <param name="around">The rectangle with what is seen beside it, in the same scale.</param>
-    public void Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around = null)
+    public void Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around = null) => Draw(canvas, camera, target, around, null);
+
+    /// <param name="screen">The canvas is its own, and only the scene is on it.</param>
+    /// <returns>The canvas for all that comes after: another one if the screen was darkened.</returns>
+    internal SKCanvas Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around, Screen? screen)
     {
+        var whole = canvas;
         seen.Clear();
         order = 0;
         var view = camera.ViewOf(target);
@@ -62,11 +67,19 @@ public sealed partial class World : Node
             foreach (var one in seen)
                 if (one.What is Light lamp) light.Add(lamp, one.Place);
             byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
-            light.Draw(canvas, target, lit, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)));
+            var rest = light.Draw(canvas, target, lit, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)), glass == null ? screen : null);
+            if (rest != canvas)
+            {
+                canvas = rest;
+                canvas.Save();
+                canvas.SetMatrix(basis);
+                canvas.ClipRect(target);
+            }
         }
         Pass(canvas, basis, night: true);
         canvas.SetMatrix(basis);
-        if (glass != null) canvas.Restore();
+        if (glass != null || canvas != whole) canvas.Restore();
+        return canvas;
     }
 
     void Collect(Node node, in Matrix3x2 place, float depth, SKRect target, Camera camera)

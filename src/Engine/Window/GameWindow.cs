@@ -126,7 +126,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        app.Draw(screen.Begin(width, height));
+        app.Draw(screen.Begin(width, height), screen);
         if (picture != null)
         {
             using var image = screen.Picture();

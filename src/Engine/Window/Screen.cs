@@ -16,6 +16,8 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
 
     /// <summary>A canvas of the window's size, for one frame.</summary>
     public abstract SKCanvas Begin(int width, int height);
+    /// <summary>Multiplies a picture into all that has been drawn, and gives the canvas for the rest; null where the canvas does it as quickly.</summary>
+    public virtual SKCanvas? Darken(SKImage light, SKPointI at) => null;
     /// <summary>The frame that is being drawn.</summary>
     public abstract SKImage Picture();
     /// <param name="whole">Comes back only when the last dot is drawn, so that a clock can tell what the frame cost.</param>
@@ -151,14 +153,42 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 
     readonly Painters painters = new();
     readonly SKPictureRecorder recorder = new();
+    readonly List<(SKPicture Drawn, SKImage Light, SKPointI At)> darkened = [];
     SKPicture? frame;
+    SKRect size;
 
-    public override SKCanvas Begin(int width, int height) => recorder.BeginRecording(new(0, 0, width, height), useRTree: true);
+    public override SKCanvas Begin(int width, int height)
+    {
+        foreach (var (drawn, _, _) in darkened) drawn.Dispose();
+        darkened.Clear();
+        return recorder.BeginRecording(size = new(0, 0, width, height), useRTree: true);
+    }
+
+    public override SKCanvas Darken(SKImage light, SKPointI at)
+    {
+        darkened.Add((recorder.EndRecording(), light, at));
+        return recorder.BeginRecording(size, useRTree: true);
+    }
 
     public override SKImage Picture()
     {
         frame = recorder.EndRecording();
-        return SKImage.FromPicture(frame, new((int)frame.CullRect.Width, (int)frame.CullRect.Height));
+        using var surface = SKSurface.Create(new SKImageInfo((int)size.Width, (int)size.Height));
+        Compose(surface, 0);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Paints what lies from a line of the window down.</summary>
+    void Compose(SKSurface surface, int top)
+    {
+        surface.Canvas.Translate(0, -top);
+        foreach (var (drawn, light, at) in darkened)
+        {
+            surface.Canvas.DrawPicture(drawn);
+            using var pixels = surface.PeekPixels();
+            Multiplied.Into(pixels, light, at.X, at.Y - top);
+        }
+        surface.Canvas.DrawPicture(frame);
     }
 
     public override void Show(bool whole)
@@ -178,8 +208,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         {
             int top = height * i / stripes, bottom = height * (i + 1) / stripes;
             using var surface = SKSurface.Create(new SKImageInfo(width, bottom - top, colours, SKAlphaType.Opaque), start + top * row, row);
-            surface.Canvas.Translate(0, -top);
-            surface.Canvas.DrawPicture(frame);
+            Compose(surface, top);
         }
     }
 
