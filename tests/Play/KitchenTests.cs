@@ -245,6 +245,7 @@ public sealed class KitchenTests
         player.Wait(0.6f);
         string[] guests = ["L004", "L037"];
         foreach (var guest in guests) player.Tap(House.LodgerGet(guest)!.Name);
+        player.Picture("kitchen-guests-for-two");
         player.Tap("开饭");
         player.Until(() => player.Texts().Exists(words => words.Contains("菜单拿反啦")), 15, "a laugh at the table");
         player.Picture("kitchen-restaurant");

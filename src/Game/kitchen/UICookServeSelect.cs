@@ -14,6 +14,17 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     readonly FigureView[] _seats = [new() { Flip = true }, new()];
     /// <summary>A plate for each.</summary>
     readonly Picture[] _dishes = [new(), new()];
+    readonly (Element Behind, Element Table)
+        _canteen = (new Element
+        {
+            new Backdrop("areas/serveroom", indoors: true).At(0, -560),
+            new Picture("areas/serveroom-stool").Box(150, 420, 180, 126), new Picture("areas/serveroom-stool").Box(750, 420, 180, 126),
+        }, new Picture("areas/serveroom-table").Box(330, 270, 420, 309)),
+        _restaurant = (new Element
+        {
+            new Backdrop("areas/DatingHouse", indoors: true).At(0, -560),
+            new Picture("areas/tea-chair").Box(155, 300, 170, 240), new Picture("areas/tea-chair") { Flip = true }.Box(755, 300, 170, 240),
+        }, new Picture("areas/tea-table-bare").Box(330, 280, 420, 364));
     ListView<Guest> _lodgers = null!;
     Button _btnStart = null!;
     Heading _count = null!;
@@ -24,10 +35,9 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     {
         var table = new Element
         {
-            new Backdrop("areas/serveroom", indoors: true).At(0, -560),
-            new Picture("areas/serveroom-stool").Box(150, 420, 180, 126), new Picture("areas/serveroom-stool").Box(750, 420, 180, 126),
+            _canteen.Behind, _restaurant.Behind,
             _seats[0].Box(110, 170, 260, 330), _seats[1].Box(710, 170, 260, 330),
-            new Picture("areas/serveroom-table").Box(330, 270, 420, 309),
+            _canteen.Table, _restaurant.Table,
             _dishes[0].Box(365, 285, 130, 130), _dishes[1].Box(585, 285, 130, 130),
         };
         return new CookPage("请谁来吃", table, new Sheet(CookPage.Top)
@@ -42,6 +52,8 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     {
         _selected.Clear();
         _lodgers.ScrollTo(0);
+        _restaurant.Behind.Active = _restaurant.Table.Active = Where == EnumArea.DatingHouse;
+        _canteen.Behind.Active = _canteen.Table.Active = !_restaurant.Table.Active;
     }
 
     public override void Refresh()
@@ -84,10 +96,12 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         Serve(What, [.. _selected]);
     }
 
+    /// <summary>Whoever is invited from a restaurant eats there.</summary>
+    static EnumArea Where => GameRenderManager.Instance.CurrentArea is AreaServeRoom here ? here.Area : EnumArea.ServeRoom;
+
     internal static void Serve(string food, List<string> guests)
     {
-        // Who invites them from a restaurant eats there with them.
-        var area = GameRenderManager.Instance.CurrentArea is AreaServeRoom here ? here.Area : EnumArea.ServeRoom;
+        var area = Where;
         GameRenderManager.Instance.ShowArea(area);
         GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests, area);
     }
