@@ -13,7 +13,7 @@ using Lamplight.Tests.Engine;
 namespace Lamplight.Tests.Server;
 
 /// <summary>The same conversation as in memory, over real sockets. Real time passes here, so nothing else runs beside it.</summary>
-[Collection(nameof(SocketTests)), CollectionDefinition(DisableParallelization = true)]
+[Collection(nameof(SocketTests)), CollectionDefinition(nameof(SocketTests), DisableParallelization = true)]
 public sealed class SocketTests : EngineTest
 {
     readonly string data = Folders.Fresh();
