@@ -118,11 +118,17 @@ public class Scroll : Element
         (passedTo, held) = (null, false);
     }
 
-    /// <summary>Something that lies in it has got a drag that means the list.</summary>
-    public void Take(Touch touch)
+    /// <summary>Along a strip goes only a finger that hardly rises: what lies in it is mostly pulled out.</summary>
+    const float Flat = 2;
+
+    /// <summary>Something that lies in it has got a drag. One that means the list is taken over.</summary>
+    public bool Takes(Touch touch)
     {
+        var way = Vector2.Abs(touch.Position - touch.Start);
+        if ((way.X > way.Y * (Horizontal ? Flat : 1) ? Furthest.X : Furthest.Y) <= 0) return false;
         touch.Dragged = this;
         OnTouchDragBegin(touch);
+        return true;
     }
 
     /// <summary>What lies under the finger is no longer pressed.</summary>

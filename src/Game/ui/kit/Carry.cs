@@ -10,8 +10,6 @@ namespace Lamplight.Game.Ui;
 public sealed class Carry : Element
 {
     const float Side = 150, Above = 70;
-    /// <summary>In a wide window most goals lie aside: a strip scrolls only under a finger that hardly rises.</summary>
-    const float Flat = 2;
 
     readonly string picture;
     Picture? thing;
@@ -36,8 +34,7 @@ public sealed class Carry : Element
 
     protected override void OnTouchDragBegin(Touch touch)
     {
-        var way = Vector2.Abs(touch.Position - touch.Start);
-        if (Parent!.Above<Scroll>() is { } list && (way.X > way.Y * (list.Horizontal ? Flat : 1) ? list.Furthest.X : list.Furthest.Y) > 0) { list.Take(touch); return; }
+        if (Parent!.Above<Scroll>()?.Takes(touch) == true) return;
         string what = picture != "" ? Ink.Icon(picture) : Parent!.Above<Cell>()?.Picture ?? "";
         if (what == "") return;
         thing = new Picture(what).Sized(Side, Side).Around(Place.Centre);
