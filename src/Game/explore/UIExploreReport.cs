@@ -9,7 +9,6 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 {
     const float Stage = 690, Foot = 1704;
     const int Fights = 1, Wonders = 2;
-    /// <summary>An occasion for an offer.</summary>
 
     readonly TravelStage _scene = new TravelStage(630).Fill(0, 0, 0, Engine.View.Height - Stage - 40);
     readonly RaftStage _sea = new RaftStage().Fill();

@@ -42,7 +42,6 @@ public static partial class LessonChecks
     static int Beds(Func<Plot, bool> which) => Game._plantData.All(PlantData.Beds).Count(which);
 
     public static bool CheckSees(string thing) => LessonSight.Find(thing) != null;
-    /// <summary>Somebody has asked for a favour.</summary>
     /// <summary>He has told what he wishes, or has done so earlier today.</summary>
     public static bool CheckMission() => House._missions.Count > 0 || House._lodgers.Values.Any(l => l.purposeData != null) || GameManager.game._lodgerMissionOption is { opts.Count: 0 };
     /// <summary>An outing has been thought out, and enough want to come.</summary>

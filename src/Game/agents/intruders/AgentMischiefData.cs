@@ -9,8 +9,6 @@ namespace Lamplight.Game;
 /// </summary>
 public abstract class AgentMischiefData : AgentData
 {
-    /// <summary>Touches of one second, more than any hand can do.</summary>
-
     readonly CfgNegativeNPC cfg;
     /// <summary>What he bore when the server last spoke of it.</summary>
     int told;
