@@ -4,7 +4,8 @@ namespace Lamplight.Rules;
 public sealed class CfgReward : ConfigData
 {
     public string rewardId = "";
-    /// <summary>T1 currency, T2 item, T3 another reward, T7 recipe, T9 clerk, T11 lodger, T14 card, T16 something unique.</summary>
+    /// <summary>Kinds of parts; <see cref="Within"/> names another reward.</summary>
+    public const string Money = "T1", Thing = "T2", Within = "T3", Opening = "T7", Clerk = "T9", Lodger = "T11", Card = "T14", Car = "T16";
     public string rewardType = "";
     public string item = "";
     public int count;
@@ -45,15 +46,15 @@ partial class ConfigManager
         foreach (var part in Parts(rewardId, rows => aptLevel is { } level ? rows.Where(r => r.IsFor(level)) : rows))
             switch (part.rewardType)
             {
-                case "T1": content.items.Add(new(GetCurrencyProp(part.item), part.count)); break;
-                case "T2": content.items.Add(new(part.item, part.count)); break;
-                case "T7" when part.item.Split(',') is [_, var id, ..]:
+                case CfgReward.Money: content.items.Add(new(GetCurrencyProp(part.item), part.count)); break;
+                case CfgReward.Thing: content.items.Add(new(part.item, part.count)); break;
+                case CfgReward.Opening when part.item.Split(',') is [_, var id, ..]:
                     if (GetCfgRecipe(id)?.rewardId is { } made && GetCfgProp(made) != null) content.items.Add(new(made, 1, recipe: true));
                     break;
-                case "T9": content.clerk = part.item; break;
-                case "T11": content.lodger = part.item; break;
-                case "T14": content.vipCard = part.item; break;
-                case "T16": content.items.Add(new(part.item, 1)); break;
+                case CfgReward.Clerk: content.clerk = part.item; break;
+                case CfgReward.Lodger: content.lodger = part.item; break;
+                case CfgReward.Card: content.vipCard = part.item; break;
+                case CfgReward.Car: content.items.Add(new(part.item, 1)); break;
             }
         return content;
     }
@@ -75,7 +76,7 @@ partial class ConfigManager
     /// <summary>The parts of a reward and of the rewards within it.</summary>
     List<CfgReward> Parts(string rewardId, Func<IEnumerable<CfgReward>, IEnumerable<CfgReward>> choose, int depth = 0) =>
         depth > 9 ? throw new InvalidDataException($"reward {rewardId} holds itself")
-        : [.. choose(rewards[rewardId]).SelectMany(r => r.rewardType == "T3" ? Parts(r.item, choose, depth + 1) : [r])];
+        : [.. choose(rewards[rewardId]).SelectMany(r => r.rewardType == CfgReward.Within ? Parts(r.item, choose, depth + 1) : [r])];
 
     void PrepareRewards() => rewards = _cfgRewards.ToLookup(r => r.rewardId);
 }

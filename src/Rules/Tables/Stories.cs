@@ -3,6 +3,8 @@ namespace Lamplight.Rules;
 /// <summary>A line of a story. The row with a <see cref="type"/> also describes the whole.</summary>
 public sealed class CfgLodgerStory : ConfigData
 {
+    /// <summary>Kinds of stories: told by a lodger, a wish in a letter that lies there or comes by post, a newspaper, brought by a visitor, a thing that was found.</summary>
+    public const string Told = "T1", Letter = "T2", Posted = "T3", Newspaper = "T4", Visitor = "T5", Found = "T6";
     public string storyId = "", name = "", desc = "", type = "", groupId = "";
     public OrderedDictionary<string, int> agents = [];
     /// <summary>Who speaks: a lodger (2) or a visitor (3).</summary>
@@ -23,7 +25,6 @@ public sealed class CfgLodgerStoryPackage : ConfigData
 public sealed class CfgLodgerStoryProperty : ConfigData
 {
     public string storyId = "", storyPack = "", lodger = "", desc = "";
-    /// <summary>T1 and T5 tell of a stage of the lodger's life, T6 is a thing that was found.</summary>
     public string type = "";
     public int index, partiType, unlockType, sendSecs;
     /// <summary>Whose story it is does not take part himself.</summary>
@@ -36,8 +37,8 @@ public sealed class CfgLodgerStoryProperty : ConfigData
     /// <summary>1 is not listed before it happens.</summary>
     public int hidden;
 
-    public bool IsStageType => type is "T1" or "T5";
-    public bool IsCollection => type == "T6";
+    public bool IsStageType => type is CfgLodgerStory.Told or CfgLodgerStory.Visitor;
+    public bool IsCollection => type == CfgLodgerStory.Found;
     public bool IsSpecial => !IsStageType || hidden == 1;
 
     /// <summary>How much there has been of what the story takes, always in this order: days in the house, favourite dishes and gifts, outings, friends.</summary>
@@ -136,6 +137,6 @@ partial class ConfigManager
         stories = _cfgLodgerStories.ToLookup(s => s.storyId);
         storyProperties = First(_cfgLodgerStoryProperties, p => p.storyId);
         foreach (var row in _cfgLodgerStoryProperties)
-            if (row is { type: "T5", foodCount: 0, giftCount: 0, schemeCount: 0 }) row.hidden = 1;
+            if (row is { type: CfgLodgerStory.Visitor, foodCount: 0, giftCount: 0, schemeCount: 0 }) row.hidden = 1;
     }
 }

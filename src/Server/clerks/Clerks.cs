@@ -37,9 +37,9 @@ public sealed partial class Clerks : Topic
 
     /// <summary>Who can't stay sends his fluff, and that is what the player is told.</summary>
     internal CfgReward OrFluff(CfgReward part) =>
-        part.rewardType == "T9" && Server.Tables.GetCfgClerk(part.item) is { } kind && !CanJoin(kind) ? Gifts.Thing(kind.needItem, kind.needNum) : part;
+        part.rewardType == CfgReward.Clerk && Server.Tables.GetCfgClerk(part.item) is { } kind && !CanJoin(kind) ? Gifts.Thing(kind.needItem, kind.needNum) : part;
 
-    [Takes("T9")]
+    [Takes(CfgReward.Clerk)]
     void Take(CfgReward part)
     {
         if (Server.Tables.GetCfgClerk(part.item) is not { } kind) return;

@@ -40,7 +40,7 @@ public sealed class Switches : Topic
         if (Open.Remove(type)) Send("SWITCH_INFO", new Dictionary<string, List<string>> { [type] = [] });
     }
 
-    [Takes("T7")]
+    [Takes(CfgReward.Opening)]
     void Take(CfgReward part)
     {
         if (Server.Tables.GetCfgSwitch(part.item) is { } row) Unlock((row.switchType, row.unlockId));

@@ -39,7 +39,7 @@ public sealed class Workbench : Topic
         (TestCommand.AllFinds, (my, _) => my.Get<Journeys>().GiveFinds(my.Server.Tables._cfgExploreAreas)),
         (TestCommand.MapFinds, (my, a) => my.Get<Journeys>().GiveFinds(my.Of(a[0], my.Server.Tables.GetCfgExploreMap(a[0])).area.Select(my.Server.Tables.GetCfgExploreArea).OfType<CfgExploreArea>())),
         (TestCommand.AreaFinds, (my, a) => my.Get<Journeys>().GiveFinds([my.Of(a[0], my.Server.Tables.GetCfgExploreArea(a[0]))])),
-        (TestCommand.AddCar, (my, a) => my.Get<Gifts>().Give([new CfgReward { rewardType = "T16", item = my.Of(a[0], my.Server.Tables.GetCfgCarrier(a[0])).id, count = 1 }], RewardReason.PICK)),
+        (TestCommand.AddCar, (my, a) => my.Get<Gifts>().Give([new CfgReward { rewardType = CfgReward.Car, item = my.Of(a[0], my.Server.Tables.GetCfgCarrier(a[0])).id, count = 1 }], RewardReason.PICK)),
         (TestCommand.QuickBuy, (my, a) => my.Get<Gifts>().Give(my.Of(a[0], my.Server.Tables.GetCfgShopGoods(a[0])), 1, RewardReason.SHOP_BUY)),
         (TestCommand.AddMail, (my, a) => my.Get<Mails>().Bring(new MailData { t = my.Of(a[0], my.Server.Tables.GetCfgMail(a[0])).id, rid = my.Server.Tables.GetCfgMail(a[0])!.reward })),
         (TestCommand.AddMailWith, (my, a) => my.Get<Mails>().Bring(new MailData { t = my.Of(a[0], my.Server.Tables.GetCfgMail(a[0])).id,

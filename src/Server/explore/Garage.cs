@@ -18,7 +18,7 @@ public sealed class Garage : Topic
         return car;
     }
 
-    [Takes("T16")]
+    [Takes(CfgReward.Car)]
     void Take(CfgReward part)
     {
         Demand(Server.Tables.GetCfgCarrier(part.item) != null && !Has(part.item), $"{part.item} stands there already");

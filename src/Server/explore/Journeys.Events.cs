@@ -201,7 +201,7 @@ partial class Journeys
     internal static RewardReport Report(List<CfgReward> parts)
     {
         var report = new RewardReport();
-        foreach (var part in parts) (part.rewardType == "T1" ? report.T1 : report.T2)[part.item] = Math.Max(1, part.count);
+        foreach (var part in parts) (part.rewardType == CfgReward.Money ? report.T1 : report.T2)[part.item] = Math.Max(1, part.count);
         return report;
     }
 

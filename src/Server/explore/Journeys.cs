@@ -205,7 +205,7 @@ public sealed partial class Journeys : Topic
 
     void Give(Journey journey, RewardReport found, RewardReason why)
     {
-        IEnumerable<CfgReward> people = why == RewardReason.ADV_END ? journey.met.Select(l => new CfgReward { rewardType = "T11", item = l, count = 1 }) : [];
+        IEnumerable<CfgReward> people = why == RewardReason.ADV_END ? journey.met.Select(l => new CfgReward { rewardType = CfgReward.Lodger, item = l, count = 1 }) : [];
         Get<Gifts>().Give([.. people, .. Gifts.Money(found.T1), .. Gifts.Things(found.T2)], why, why == RewardReason.ADV_GET ? journey.tool : "");
         if (why != RewardReason.ADV_END) return;
         journey.met = [];

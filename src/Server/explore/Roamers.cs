@@ -68,6 +68,6 @@ public sealed class Roamers : Topic
         bool fresh = Get<Journeys>().IsNew(e);
         if (fresh && e.showType != TripFind.Lodger) Get<Journeys>().Open(e, found);
         Send("ADV_GLOBAL_EVENT", new ADV_GLOBAL_EVENT_Data { eid = e.id, nr = found, ret = ADV_OUT_EVENT_Data.Won });
-        if (fresh && e.showType == TripFind.Lodger) Get<Gifts>().Give([new() { rewardType = "T11", item = e.successReward, count = 1 }], RewardReason.ADV_EVENT);
+        if (fresh && e.showType == TripFind.Lodger) Get<Gifts>().Give([new() { rewardType = CfgReward.Lodger, item = e.successReward, count = 1 }], RewardReason.ADV_EVENT);
     }
 }

@@ -47,7 +47,7 @@ public sealed class Bag : Topic
         Send("ITEM_NUM", new ITEM_NUM_Data { t = id, n = count });
     }
 
-    [Takes("T2")]
+    [Takes(CfgReward.Thing)]
     void Take(CfgReward part) => Add(part.item, part.count);
 
     [Login(LoginStage.Purse)]

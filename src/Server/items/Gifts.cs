@@ -5,8 +5,8 @@ namespace Lamplight.Server;
 /// <summary>Whatever the player is given goes through here: he gets it, and is told why.</summary>
 public sealed class Gifts : Topic
 {
-    public static CfgReward Money(string id, int amount) => new() { rewardType = "T1", item = id, count = amount };
-    public static CfgReward Thing(string id, int count) => new() { rewardType = "T2", item = id, count = count };
+    public static CfgReward Money(string id, int amount) => new() { rewardType = CfgReward.Money, item = id, count = amount };
+    public static CfgReward Thing(string id, int count) => new() { rewardType = CfgReward.Thing, item = id, count = count };
     public static IEnumerable<CfgReward> Money(IEnumerable<KeyValuePair<string, int>> purse) => purse.Select(c => Money(c.Key, c.Value));
     public static IEnumerable<CfgReward> Things(IEnumerable<KeyValuePair<string, int>> bag) => bag.Select(i => Thing(i.Key, i.Value));
 
@@ -32,16 +32,16 @@ public sealed class Gifts : Topic
     }
 
     /// <summary>Nobody is introduced twice.</summary>
-    bool IsNews(CfgReward part) => part.rewardType != "T11" || !Get<FrontDesk>().HasMet(part.item);
+    bool IsNews(CfgReward part) => part.rewardType != CfgReward.Lodger || !Get<FrontDesk>().HasMet(part.item);
 
     internal List<CfgReward> Draw(string rewardId) => Server.Tables.DrawReward(rewardId, Get<Level>().Reached, Server.Random);
 
     /// <summary>Whether all that may be in it finds somebody who takes it. Whoever is known here comes once more only with his luggage, and no car stands there twice.</summary>
     internal bool CanGive(CfgShopGoods goods) => Server.Tables.GetAllRewardParts(goods.rewardId) is var parts && parts.TrueForAll(p => Topics.Takers.ContainsKey(p.rewardType) && p.rewardType switch
     {
-        "T9" => Get<Clerks>().CanJoin(Server.Tables.GetCfgClerk(p.item)!),
-        "T11" => parts.Count > 1 || !Get<FrontDesk>().HasMet(p.item),
-        "T16" => !Get<Garage>().Has(p.item),
+        CfgReward.Clerk => Get<Clerks>().CanJoin(Server.Tables.GetCfgClerk(p.item)!),
+        CfgReward.Lodger => parts.Count > 1 || !Get<FrontDesk>().HasMet(p.item),
+        CfgReward.Car => !Get<Garage>().Has(p.item),
         _ => true,
     });
 
@@ -53,18 +53,18 @@ public sealed class Gifts : Topic
         .. Money(goods.curMap),
         .. Things(goods.itemMap),
         .. goods.BonusDiamonds > 0 ? [Money(Coins.Diamonds, goods.BonusDiamonds)] : Array.Empty<CfgReward>(),
-        .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = "T7", item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
+        .. Server.Tables.GetCfgSwitch(goods.rewardId) != null ? [new CfgReward { rewardType = CfgReward.Opening, item = goods.rewardId, count = 1 }] : Draw(goods.rewardId),
     ];
 
     static OrderedDictionary<string, int>? Part(PendingRewardData reward, string type) => type switch
     {
-        "T1" => reward.T1,
-        "T2" => reward.T2,
-        "T7" => reward.T7,
-        "T9" => reward.T9,
-        "T11" => reward.T11,
-        "T14" => reward.T14,
-        "T16" => reward.T16,
+        CfgReward.Money => reward.T1,
+        CfgReward.Thing => reward.T2,
+        CfgReward.Opening => reward.T7,
+        CfgReward.Clerk => reward.T9,
+        CfgReward.Lodger => reward.T11,
+        CfgReward.Card => reward.T14,
+        CfgReward.Car => reward.T16,
         _ => null,
     };
 }

@@ -43,7 +43,7 @@ public sealed class Purse : Topic
         Send("CURRENCY_MULTI", new CURRENCY_MULTI_Data { multi = { [id] = amount } });
     }
 
-    [Takes("T1")]
+    [Takes(CfgReward.Money)]
     void Take(CfgReward part) => Add(part.item, part.count);
 
     [Login(LoginStage.Purse)]

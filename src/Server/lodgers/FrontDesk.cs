@@ -154,7 +154,7 @@ public sealed class FrontDesk : Topic
     /// <summary>He lives here, or may come when he is asked.</summary>
     internal bool HasMet(string lodger) => Knows(lodger) || Mine.special.Contains(lodger);
 
-    [Takes("T11")]
+    [Takes(CfgReward.Lodger)]
     void Take(CfgReward part) => AddSpecial(part.item);
 
     void AddSpecial(string lodger)

@@ -37,7 +37,7 @@ public sealed class Regulars : Topic
     /// <summary>The small gift of today comes once more.</summary>
     internal void GreetAgain() => Sum.day = 0;
 
-    [Takes("T14")]
+    [Takes(CfgReward.Card)]
     void Take(CfgReward part)
     {
         if (Server.Tables.GetCfgVipCard(part.item) is not { } row) return;

@@ -72,7 +72,7 @@ public sealed class Mails : Topic
         var packed = new PendingRewardData();
         foreach (var part in parts)
         {
-            var amounts = part.rewardType == "T1" ? packed.T1 : packed.T2;
+            var amounts = part.rewardType == CfgReward.Money ? packed.T1 : packed.T2;
             amounts[part.item] = amounts.GetValueOrDefault(part.item) + Math.Max(1, part.count);
         }
         return packed;

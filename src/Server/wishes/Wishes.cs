@@ -124,7 +124,7 @@ public sealed partial class Wishes : Topic
         AskFavour(wish);
         // Some know how to make something, and tell it in return.
         if (Server.Random.Happens(RecipeChance) && Get<Recipes>().Unknown is { Count: > 0 } recipes && Server.Random.Pick(recipes) is var recipe)
-            Get<Gifts>().Give([new CfgReward { rewardType = "T7", item = $"{recipe.SwitchType},{recipe.recipeId}", count = 1 }], RewardReason.MISSION_ACCEPT_REWARD);
+            Get<Gifts>().Give([new CfgReward { rewardType = CfgReward.Opening, item = $"{recipe.SwitchType},{recipe.recipeId}", count = 1 }], RewardReason.MISSION_ACCEPT_REWARD);
     }
 
     [Request("MISSION_OCCUR_CANCEL")]

@@ -83,7 +83,7 @@ public sealed class AgentNPCData : AgentData
     void HandOver()
     {
         if (House.Post.FirstOrDefault() is not { sid: var id }) return;
-        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == "T3") UIWishLetter.Show(id); else UINewspaper.Show(id);
+        if (ConfigManager.Instance.GetCfgLodgerStoryDetail(id)!.type == CfgLodgerStory.Posted) UIWishLetter.Show(id); else UINewspaper.Show(id);
     }
 }
 

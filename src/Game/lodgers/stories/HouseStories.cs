@@ -25,8 +25,8 @@ partial class ApartmentData
         _occurStories.RemoveAll(s => s.sid == story.sid);
         _occurStories.Add(story);
         var owner = OwnerOf(story.sid);
-        if (row.type == "T2") owner?.AddLetterStory(story.sid);
-        else if (row.type is "T1" or "T6" && owner != null && ConfigManager.Instance.GetLodgerStoryProperty(story.sid) is { } property)
+        if (row.type == CfgLodgerStory.Letter) owner?.AddLetterStory(story.sid);
+        else if (row.type is CfgLodgerStory.Told or CfgLodgerStory.Found && owner != null && ConfigManager.Instance.GetLodgerStoryProperty(story.sid) is { } property)
         {
             if (!property.IsToldByOthers) owner.TakeStory(story.sid, proceed && !(property.foodCount > 0 && owner.lodgerAction?.IsEating == true));
             foreach (var id in story.ps) LodgerGet(id, true)?.TakeStory(story.sid, proceed);
@@ -40,15 +40,15 @@ partial class ApartmentData
         _occurStories.Remove(story);
         switch (TypeOf(story))
         {
-            case "T1" or "T5":
+            case CfgLodgerStory.Told or CfgLodgerStory.Visitor:
                 UIConversation.Show((id, story.ps));
                 LetGo(id);
                 break;
-            case "T2" when OwnerOf(id) is { } owner:
+            case CfgLodgerStory.Letter when OwnerOf(id) is { } owner:
                 owner.RemoveLetterStory(id);
                 EventController.Invoke(EnumEvent.OnRoomLetterDel, GetLodgerRoom(owner.templateID)?.id ?? -1);
                 break;
-            case "T6" when _lodgers.Values.FirstOrDefault(l => l._lodgerStory == id) is { } finder:
+            case CfgLodgerStory.Found when _lodgers.Values.FirstOrDefault(l => l._lodgerStory == id) is { } finder:
                 UIDialog.Show([new(AgentType.Lodger, finder.template, ConfigManager.Instance.GetCfgContext("PRT" + finder.template))], _ =>
                 {
                     LetGo(id);
@@ -77,12 +77,12 @@ partial class ApartmentData
     // ---- who comes with one -----------------------------------------------------------------------
 
     /// <summary>Letters and newspapers that the postman has with him.</summary>
-    public IEnumerable<StoryOccurData> Post => _occurStories.Where(s => TypeOf(s) is "T3" or "T4" && s.IsDue(game._serverTimestamp));
+    public IEnumerable<StoryOccurData> Post => _occurStories.Where(s => TypeOf(s) is CfgLodgerStory.Posted or CfgLodgerStory.Newspaper && s.IsDue(game._serverTimestamp));
 
     /// <summary>Visitors come when they have something for the player, and go when he has got it.</summary>
     void ProceedVisitors()
     {
-        var wanted = _occurStories.Where(s => TypeOf(s) == "T5").Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
+        var wanted = _occurStories.Where(s => TypeOf(s) == CfgLodgerStory.Visitor).Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
         foreach (var guest in ConfigManager.Instance._cfgNPCs)
             if (WishAbout(guest.id) != null) wanted.TryAdd(guest.id, State.NPCStory);
         if (Post.Any()) wanted[Postman] = State.SendMail;

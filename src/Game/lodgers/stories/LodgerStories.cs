@@ -57,7 +57,7 @@ partial class StateLodgerAction
             KeepApart();
             lodger._flip = -1;
         }
-        lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgLodgerStoryDetail(lodger._lodgerStory)?.type == "T6" ? Gives : Talks;
+        lodger.lodgerActionAnim = ConfigManager.Instance.GetCfgLodgerStoryDetail(lodger._lodgerStory)?.type == CfgLodgerStory.Found ? Gives : Talks;
         Duration = Patience;
     }
 }

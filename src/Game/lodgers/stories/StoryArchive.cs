@@ -73,7 +73,7 @@ sealed class StoryEntry : Plate
     {
         this.story = story;
         bool read = StoryArchive.IsRead(story);
-        kind.Source = !read ? "signs/lock" : story.type switch { "T2" or "T3" => "signs/mail", "T4" => "signs/newspaper", _ => "signs/storybook" };
+        kind.Source = !read ? "signs/lock" : story.type switch { CfgLodgerStory.Letter or CfgLodgerStory.Posted => "signs/mail", CfgLodgerStory.Newspaper => "signs/newspaper", _ => "signs/storybook" };
         kind.Alpha = read ? 1 : 0.4f;
         name.Text = $"{story.index}　{(read ? story.Name : "???")}";
         Enabled = read;
@@ -95,8 +95,8 @@ sealed class StoryEntry : Plate
 
     void Read()
     {
-        if (story.type is "T2" or "T3") UIWishLetter.Show(story.storyId);
-        else if (story.type == "T4") UINewspaper.Show(story.storyId);
+        if (story.type is CfgLodgerStory.Letter or CfgLodgerStory.Posted) UIWishLetter.Show(story.storyId);
+        else if (story.type == CfgLodgerStory.Newspaper) UINewspaper.Show(story.storyId);
         else UIConversation.Show((story.storyId, null));
     }
 }

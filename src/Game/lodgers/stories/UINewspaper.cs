@@ -31,7 +31,7 @@ public sealed class UINewspaper : Panel<UINewspaper, string?>
 
     static ConfigManager Tables => ConfigManager.Instance;
 
-    protected override void Begin() => What ??= GameManager.selfGame.Apartment.Post.FirstOrDefault(s => Tables.GetCfgLodgerStoryDetail(s.sid)!.type == "T4")?.sid;
+    protected override void Begin() => What ??= GameManager.selfGame.Apartment.Post.FirstOrDefault(s => Tables.GetCfgLodgerStoryDetail(s.sid)!.type == CfgLodgerStory.Newspaper)?.sid;
 
     public override void Refresh()
     {

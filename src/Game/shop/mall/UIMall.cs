@@ -8,7 +8,6 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     /// <summary>Pages by which others open it.</summary>
     public enum Catergry { Diamond, Fire, Package, Furn, Cloth, Apartment }
 
-    /// <summary>A present for every day.</summary>
     /// <summary>On each page. Samples for every day lie before the packages, and after them those that everybody gets only once.</summary>
     static readonly string[][] _shops = [[CfgShopGoods.Money], ["S922"], [CfgShopGoods.Daily, "S902", "S923", "S911"], ["S924"], ["S925"], ["S926"]];
 
@@ -107,5 +106,5 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         else UIStoreConfirm.Show(goods.goodsId);
     }
 
-    internal static string? CardOf(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Find(r => r.rewardType == "T14")?.item;
+    internal static string? CardOf(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Find(r => r.rewardType == CfgReward.Card)?.item;
 }
