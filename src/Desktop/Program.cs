@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Lamplight.Desktop;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Server;
 
 Options options;
@@ -106,11 +107,11 @@ static void Excuse(Options options)
     if (UIMessageBox.Shown != null) return;
     if (IsServed(options))
     {
-        UIManager.ShowMessage("这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", callback: _ => TownDialog.Show(), confirm: "去看看");
+        MessageBox.Tell("", "这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", () => TownDialog.Show(), "去看看");
         return;
     }
-    UIManager.ShowMessage(Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
-        callback: _ => App.Current.Quit(), confirm: "退出");
+    MessageBox.Tell("", Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+        App.Current.Quit, "退出");
 }
 
 static bool IsServed(Options options)

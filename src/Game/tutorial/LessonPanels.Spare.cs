@@ -44,4 +44,8 @@ partial class LessonPanels
 
     public static void StoreGiftGoodsShow(string goods) => UIStoreConfirm.Show(goods);
     public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");
+
+    public static void CookSend() => Give(Pupil, clothes: false);
+
+    public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
 }

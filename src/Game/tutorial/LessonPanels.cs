@@ -120,10 +120,8 @@ public static partial class LessonPanels
     public static void OpenUILodgerDetail(int lodger) => Toggle(UIType.LodgerDetail, true, Tables.GetCfgLodger(lodger)?.id);
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
-    public static void CookSend() => Give(Pupil, clothes: false);
     /// <summary>Somebody gets a present; he walks on afterwards.</summary>
     public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
-    public static void LodgerClothSend(string lodger) => Give(lodger, clothes: true);
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {

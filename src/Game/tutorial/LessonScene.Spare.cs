@@ -43,4 +43,13 @@ partial class LessonScene
         EventController.Invoke(EnumEvent.OnGodLampChange);
     }
     public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();
+
+    /// <param name="index">The place of a room on the corridor; less than 0 the room of that lodger, or the first one.</param>
+    public static void EnterRoom(int index)
+    {
+        var house = Game.Apartment;
+        if ((index < 0 ? house.GetLodgerRoom(-index) ?? house.GetRoomData(0) : house.GetRoomData(index)) is { } room) Scene.ShowRoom(room);
+    }
+
+    public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
 }

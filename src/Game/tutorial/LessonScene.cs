@@ -33,13 +33,6 @@ public static partial class LessonScene
     /// <summary>Into somebody's room; nothing happens when he has none.</summary>
     public static void ExitToLodgerRoom(int lodger) { if (Game.Apartment.GetLodgerRoom(lodger) is { } room) Scene.ShowRoom(room); }
 
-    /// <param name="index">The place of a room on the corridor; less than 0 the room of that lodger, or the first one.</param>
-    public static void EnterRoom(int index)
-    {
-        var house = Game.Apartment;
-        if ((index < 0 ? house.GetLodgerRoom(-index) ?? house.GetRoomData(0) : house.GetRoomData(index)) is { } room) Scene.ShowRoom(room);
-    }
-
     // ---- view -------------------------------------------------------------------------------------
 
     public static void ResetGameCameraX(float x)
@@ -62,7 +55,6 @@ public static partial class LessonScene
     public static void OnGardenGroundClick(int index) => Garden(PlantData.Beds, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
     public static void OnGardenTreeGroundClick(int index) => Garden(PlantData.Trees, index, ground => ((AreaGarden)Scene.CurrentArea!).Touch(ground));
     public static void OnGardenGroundHarvest(int _) => UIGardenHarvest.Show(PlantData.Beds);
-    public static void ShowGardenFeiliaoEffect(int index) => Garden(PlantData.Beds, index, ground => ground.Feed());
     /// <summary>While it lasts every plant stays as small as it was sown.</summary>
     public static void SetGardenTutorial(bool enable) => GameManager.selfGame._plantData.SetTutorial(enable);
     public static void ShowGardenSeedReward() => UIManager.ShowReward([new("SD3005", 1)]);

@@ -23,4 +23,17 @@ partial class LessonTouches
     /// <summary>A can for practice: the clerk in it lives here already.</summary>
     public static void OnCanStoreOpenOne(int _) => UIStoreCan.Shown?.OnOneTutorial();
     public static void OnCanStoreClick() => UIStoreCan.Shown?.OnCanClick();
+
+    /// <summary>Opens a part of the house, or says what is missing.</summary>
+    /// <param name="opens">As the goods have it: "S1,A12".</param>
+    public static void DoUnlock(string opens)
+    {
+        LessonPanels.OnAreaUnlockShow(opens);
+        Press("OnAreaUnlockConfirm");
+    }
+
+    /// <summary>The piece in the hand goes where the lesson wants it.</summary>
+    public static void OnFacilityReformResetPos() => UIReform.Shown?.ResetPosition(new(18.25f, -2.75f));
+
+    public static void LodgerClothSend() => LodgerGiftSend();
 }

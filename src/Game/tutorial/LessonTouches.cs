@@ -129,22 +129,11 @@ public static partial class LessonTouches
         if (open) panel.OnMenuOpenClick(); else panel.OnMenuCloseClick();
     }
 
-    /// <summary>Opens a part of the house, or says what is missing.</summary>
-    /// <param name="opens">As the goods have it: "S1,A12".</param>
-    public static void DoUnlock(string opens)
-    {
-        LessonPanels.OnAreaUnlockShow(opens);
-        Press("OnAreaUnlockConfirm");
-    }
-
     /// <summary>Where no room is free nobody is invited.</summary>
     public static void OnLeaseInviteClick()
     {
         if (GameManager.selfGame.Apartment.GetEmptyRoomNum() > 0) Press("OnLeaseInviteClick"); else UILeaseInformation.Dismiss();
     }
-
-    /// <summary>The piece in the hand goes where the lesson wants it.</summary>
-    public static void OnFacilityReformResetPos() => UIReform.Shown?.ResetPosition(new(18.25f, -2.75f));
 
     // ---- kitchen and presents ---------------------------------------------------------------------
 
@@ -153,7 +142,6 @@ public static partial class LessonTouches
 
     /// <summary>What lies first on the paper is given away.</summary>
     public static void LodgerGiftSend() => UISendBox.Shown?.GiveFirst();
-    public static void LodgerClothSend() => LodgerGiftSend();
 
     // ---- clerks and journeys ----------------------------------------------------------------------
 
