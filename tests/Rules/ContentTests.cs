@@ -103,6 +103,14 @@ public sealed partial class ContentTests
             .Select(text => $"{r.Place}: there is no {text}")));
     }
 
+    /// <summary>It is swapped together with the colour before it (<see cref="Lamplight.Game.Sky"/>).</summary>
+    [Fact]
+    public void Snow_that_lies_in_a_picture_can_be_seen() =>
+        None(from file in Directory.GetFiles(art, "*.svg", SearchOption.AllDirectories)
+             from snow in File.ReadAllText(file).Split("#FFFFFE", StringSplitOptions.None).Skip(1)
+             where !snow.StartsWith("\" opacity=\"0\"")
+             select $"{Path.GetRelativePath(art, file)}: write fill=\"#FFFFFE\" opacity=\"0\"");
+
     [Fact]
     public void Whoever_bars_the_way_can_strike_be_hit_and_fall() =>
         None(from row in tables["cfgEnemy"]

@@ -34,7 +34,6 @@ public sealed class Settings
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
     public void Delete(string key) => changed |= values.Remove(key);
-    public void DeleteAll() { values.Clear(); changed = true; }
 
     public void Save()
     {

@@ -65,7 +65,6 @@ public sealed class PhysicalBody
     public Vector2 Velocity { get => arena.Out(Inner.LinearVelocity); set => Inner.LinearVelocity = arena.In(value); }
     /// <summary>Degrees a second.</summary>
     public float Spin { get => Inner.AngularVelocity * 180 / MathF.PI; set => Inner.AngularVelocity = value * MathF.PI / 180; }
-    public float Drag { get => Inner.LinearDamping; set => Inner.LinearDamping = value; }
     public bool Weightless { get => Inner.IgnoreGravity; set => Inner.IgnoreGravity = value; }
     public float Mass { get => Inner.Mass; set => Inner.Mass = value; }
     /// <summary>Bits of the layers that it belongs to, for <see cref="Arena.Cast"/>.</summary>
@@ -76,8 +75,6 @@ public sealed class PhysicalBody
 
     /// <summary>A force that acts over one step: the speed changes by force × step / mass.</summary>
     public void Push(Vector2 force) => Velocity += force * App.PhysicsStep / Mass;
-
-    public void Remove() => arena.Remove(this);
 
     /// <summary>Follows the host where something else has moved it.</summary>
     internal void Take()

@@ -124,7 +124,4 @@ public sealed class SoundSource
         this.volume = Math.Clamp(volume, 0, 1);
         if (track is { Stopping: false }) track.Wish = new SoundTrack.Fade(this.volume, seconds);
     }
-
-    /// <summary>Another source with the same sound and settings.</summary>
-    public SoundSource Clone() => new(sounds, entry) { loop = loop, volume = volume, pan = pan, pitch = pitch };
 }

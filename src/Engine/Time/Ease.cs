@@ -29,15 +29,6 @@ public readonly struct Ease
     public static Ease OutBackBy(float strength) => Out(Back(strength));
     public static Ease InOutBackBy(float strength) => Both(Back(strength));
 
-    /// <summary>To the mark and back again, so many ways in all: with an even number it ends where it began. With <paramref name="fading"/> each way is shorter than the one before.</summary>
-    public static Ease Flash(int ways, bool fading = false) => new(t =>
-    {
-        float way = t * ways % 2;
-        return (way > 1 ? 2 - way : way) * (fading ? 1 - t : 1);
-    });
-
-    public static Ease Curve(Func<float, float> curve) => new(curve);
-
     static Ease Out(Func<float, float> f) => new(t => 1 - f(1 - t));
     static Ease Both(Func<float, float> f) => new(t => t < 0.5f ? f(2 * t) / 2 : 1 - f(2 - 2 * t) / 2);
 

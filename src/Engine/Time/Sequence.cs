@@ -22,8 +22,6 @@ public sealed class Sequence(object? target = null) : Tween(target, Tweened.All)
     public Sequence Then(Tween tween) => Put(length, tween, null);
     /// <summary>Starts together with the step before.</summary>
     public Sequence With(Tween tween) => Put(latest, tween, null);
-    public Sequence At(float seconds, Tween tween) => Put(seconds, tween, null);
-    public Sequence At(float seconds, Action call) => Put(seconds, null, call);
     public Sequence Call(Action call) => Put(length, null, call);
 
     public Sequence Wait(float seconds)

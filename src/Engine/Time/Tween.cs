@@ -161,9 +161,6 @@ public abstract class Tween
     /// <summary>Leads a number from one value to another and hands it over in every frame.</summary>
     public static Tween Number(object target, float from, float to, float seconds, Action<float> set, Ease ease = default) =>
         new Change(target, new(Tweened.Number, _ => new(from), (_, v) => set(v.X)), new(to), seconds, ease);
-
-    public static Tween Colour(object target, SKColor from, SKColor to, float seconds, Action<SKColor> set, Ease ease = default) =>
-        new Change(target, new(Tweened.Colour, _ => Tweens.Parts(from), (_, v) => set(Tweens.Colour(v))), Tweens.Parts(to), seconds, ease);
 }
 
 partial class Clock

@@ -97,8 +97,6 @@ public sealed class UIFriendItem : Control
         Show(new InfoFriend { fid = msg.fid, nm = msg.nm, ava = msg.ava, hl = friend?.hl ?? 0, ol = friend?.ol ?? 0 }, msg.msg, msg.ms);
     }
 
-    public void ShowSelf() => Show(Self);
-
     /// <summary>The player as others see him.</summary>
     public static InfoFriend Self
     {
