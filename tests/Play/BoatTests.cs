@@ -15,7 +15,6 @@ public sealed class BoatTests
         player.Wait(1);
         player.Picture("boat-town");
         player.Tap("harbour");
-        player.Wait(0.6f);
         player.Picture("boat-wait");
         player.Until(() => GameManager.selfGame.catBoat.IsAppear, 150, "the boat");
         player.Wait(1.5f);
@@ -27,7 +26,6 @@ public sealed class BoatTests
         player.Wait(3);
         Assert.Equal(17, GameManager.selfGame.catBoat._collectTimes);
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.Picture("boat-town-again");
         player.Tap("harbour");
         player.Wait(1);

@@ -15,13 +15,10 @@ public sealed class BondTests
         player.Wait(0.8f);
         player.Picture("room-relation");
         player.Tap("关系");
-        player.Wait(0.6f);
         player.Picture("relation");
         player.Tap("所有人");
-        player.Wait(0.6f);
         player.Picture("relation-all");
         player.Tap("陌生");
-        player.Wait(0.3f);
         player.NoErrors();
     }
 
@@ -34,14 +31,12 @@ public sealed class BondTests
         player.Wait(0.6f);
         player.Picture("pedlar");
         player.Tap("旧货也收");
-        player.Wait(0.5f);
         player.Picture("pedlar-buys");
         int money = GameManager.game.Money, had = UIProp.Owned("MT105");
         UINPCRecycleConfirm.Show("MT105");
         player.Wait(0.4f);
         player.Picture("pedlar-asks");
         player.Tap("卖掉");
-        player.Wait(0.5f);
         Assert.Equal(had - 1, UIProp.Owned("MT105"));
         Assert.Equal(money + UINPCRecycle.PriceOf("MT105"), GameManager.game.Money);
         player.NoErrors();

@@ -26,7 +26,6 @@ public sealed class ClawTests
         player.Tap("抓得紧");
         player.Picture("claw-choices");
         player.Tap("close");
-        player.Wait(0.5f);
         var machine = game._gameRender;
         for (int tries = 0; machine.Score == 0; tries++)
         {
@@ -79,7 +78,6 @@ public sealed class ClawTests
         player.Tap("摇杆");
         player.Tap("点屏幕四边");
         player.Tap("close");
-        player.Wait(0.3f);
         at = machine.Claw;
         Hold(new(200, 900), new(200, 900));
         Assert.True(machine.Claw.X < at.X - 50 && machine.Claw.Y == at.Y, $"{machine.Claw}");

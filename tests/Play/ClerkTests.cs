@@ -22,35 +22,27 @@ public sealed class ClerkTests
     {
         using var player = Rich(("YL002", 20), ("CF101", 10));
         player.Tap("毛球");
-        player.Wait(0.6f);
         var clerk = Clerk("C101-1");
         int power = clerk.Power, drinks = Owned("YL002"), stars = Owned("CS0208");
         player.See("15/20级");
         player.Tap("来回一拉");
-        player.Wait(0.4f);
         player.Picture("clerk-skill");
         player.Tap("close");
-        player.Wait(0.4f);
         player.Tap("冰镇麦茶");
-        player.Wait(0.3f);
         player.Picture("clerk");
         player.Tap("最多");
-        player.Wait(0.3f);
         player.See("已达上限");
         player.Picture("clerk-feeding");
         player.Tap("升级");
-        player.Wait(0.6f);
         Assert.Equal(20, clerk._level);
         Assert.True(clerk.Power > power && Owned("YL002") < drinks);
 
         player.See("再添一颗星，就能升到30级");
         player.Picture("clerk-star");
         player.Tap("升星");
-        player.Wait(0.8f);
         Assert.Equal((2, 30, 1), (clerk._starLv, clerk.MaxLevel, stars - Owned("CS0208")));
         player.Picture("clerk-risen");
         player.Tap("收下");
-        player.Wait(0.4f);
         player.See("20/30级");
         player.NoErrors();
     }
@@ -66,7 +58,6 @@ public sealed class ClerkTests
         player.Picture("clerk-star-item");
         player.See($"1/{can}");
         player.Tap("制作");
-        player.Wait(0.5f);
         Assert.Equal((1, middle * 3 + low - 9), (Owned("CS0208"), Owned("CS0207") * 3 + Owned("CS0206")));
         player.NoErrors();
     }
@@ -76,16 +67,12 @@ public sealed class ClerkTests
     {
         using var player = Rich(("XL004", 20));
         player.Tap("毛球");
-        player.Wait(0.6f);
         var clerk = Clerk("C101-1");
         int defence = clerk.GetAbility("a4"), money = GameManager.game.Money;
         player.Tap("训练");
-        player.Wait(0.5f);
         player.Tap("厚坐垫");
-        player.Wait(0.3f);
         player.Picture("clerk-train");
         player.Tap("开始训练");
-        player.Wait(0.5f);
         Assert.Equal(defence + 5, clerk.GetAbility("a4"));
         Assert.True(GameManager.game.Money < money);
         for (int i = 0; i < 2; i++) player.Tap("开始训练");
@@ -94,15 +81,11 @@ public sealed class ClerkTests
         player.Picture("clerk-trained");
         int exp = clerk._exp;
         player.Tap("经验");
-        player.Wait(0.3f);
         player.Picture("clerk-train-food");
         player.Tap("开始训练");
-        player.Wait(0.3f);
         Assert.Equal(50, clerk._exp - exp);
         player.Tap("close");
-        player.Wait(0.4f);
         player.Tap("全部");
-        player.Wait(0.5f);
         player.Picture("clerk-picker");
         player.NoErrors();
     }
@@ -127,7 +110,6 @@ public sealed class ClerkTests
         using var player = Rich(("YL003", 1));
         player.Own(me => { foreach (var small in new[] { "YL001", "YL002" }) me.Get<Bag>().Take(small, me.Get<Bag>()[small]); });
         player.Tap("毛球");
-        player.Wait(0.6f);
         var steps = UIManager.GetActiveUI(UIType.ClerkDetail)!.First<Lamplight.Game.Ui.Stepper>()!;
         player.Tap("more");
         Assert.Equal(2, steps.Value);
@@ -135,7 +117,6 @@ public sealed class ClerkTests
         Assert.Equal(0, steps.Value);
         player.Tap("more");
         player.Tap("升级");
-        player.Wait(0.6f);
         player.See("17/20级");
     }
 
@@ -144,7 +125,6 @@ public sealed class ClerkTests
     {
         using var player = new Player();
         player.Tap("毛球");
-        player.Wait(0.6f);
         player.Tap("clerkLeft");
         var last = GameManager.game.Apartment._clerks.Values.MinBy(c => c.Power)!;
         player.See(last.Name);
@@ -152,13 +132,10 @@ public sealed class ClerkTests
         player.Press(Key.End);
         player.Type("花");
         player.Press(Key.Enter);
-        player.Wait(0.2f);
         Assert.EndsWith("花", last.Name);
         player.Tap("解雇");
-        player.Wait(0.5f);
         player.Picture("clerk-fire");
         player.Tap("解雇");
-        player.Wait(0.5f);
         Assert.Null(GameManager.game.Apartment.ClerkGet(last.gID));
         player.See("5 只");
         player.NoErrors();
@@ -169,27 +146,20 @@ public sealed class ClerkTests
     {
         using var player = Rich(("CF012", 8), ("CF103", 8), ("CF501", 31), ("CF102", 4), ("YL003", 2));
         player.Tap("毛球");
-        player.Wait(0.6f);
         player.Tap("绒毛");
-        player.Wait(0.2f);
         player.See("7 种");
         player.Picture("clerk-fluff");
         player.Tap("全部");
-        player.Wait(0.6f);
         player.Picture("clerks");
         var fighter = Clerk("C012-1");
         player.See($"{fighter.Power}");
         player.Tap("恢复");
-        player.Wait(0.2f);
         player.SeeNot($"{fighter.Power}");
         player.Tap("绒毛");
-        player.Wait(0.4f);
         player.Picture("compose");
         player.Tap("合成");
-        player.Wait(0.5f);
         player.Picture("compose-ask");
         player.Tap("合成");
-        player.Wait(0.8f);
         player.Picture("clerk-new");
         Assert.Equal((7, 3), (GameManager.game.Apartment._clerks.Count, Owned("CF012")));
         player.NoErrors();
@@ -200,19 +170,13 @@ public sealed class ClerkTests
     {
         using var player = new Player();
         player.Tap("clerk");
-        player.Wait(0.5f);
         player.Tap("住了这里你就不想走~");
-        player.Wait(0.5f);
         player.See("收蕉岗");
         player.Tap("close");
-        player.Wait(0.5f);
         player.Tap("岗位");
-        player.Wait(0.5f);
         player.Tap("菜园岗");
-        player.Wait(0.2f);
         int money = GameManager.game.Money;
         player.Tap("升级");
-        player.Wait(0.5f);
         Assert.Equal((3, money - 2500), (GameManager.game._work.GetWorkLevel(Lamplight.Rules.WorkType.plant), GameManager.game.Money));
         player.Picture("work");
         player.Tap("升级");

@@ -36,18 +36,14 @@ public sealed class DogChestTests
         player.Wait(1);
         player.Tap("奇遇");
         player.Tap("收获");
-        player.Wait(0.5f);
         // What is lost is named, one after the other.
         while (!player.Texts().Contains("去看看箱子")) { player.Tap("卸货回家"); player.Wait(0.3f); }
         player.Press(Key.Enter);
-        player.Wait(0.6f);
         Assert.True(trip()?._chest);
         player.Tap("让它回家");
-        player.Wait(0.6f);
         player.Picture("chest-given-up");
         Assert.False(trip()!._chest);
         player.Tap("收获");
-        player.Wait(0.5f);
         while (player.Texts().Contains("卸货回家")) { player.Tap("卸货回家"); player.Wait(0.5f); }
         player.Wait(0.5f);
         // He stands where he was sent from.
@@ -70,11 +66,9 @@ public sealed class DogChestTests
         player.Wait(1);
         player.Picture("chest-camp");
         player.Tap("dog");
-        player.Wait(0.6f);
         player.Picture("chest-closed");
         long had = GameManager.game.Money;
         player.Tap("用广告券");
-        player.Wait(0.7f);
         player.Picture("chest-opens");
         player.Wait(3);
         player.Picture("chest-gifts");

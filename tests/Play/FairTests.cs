@@ -153,7 +153,6 @@ public sealed class FairTests
         using var player = new Player();
         Open(player, 2);
         player.Tap("邀请好友");
-        player.Wait(0.5f);
         player.Picture("fair-invite");
         player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().First().First<Lamplight.Game.Ui.Button>()!.Tap();
         player.Wait(1);
@@ -241,7 +240,6 @@ public sealed class FairTests
             Assert.Empty(buttons.Except(Reached()));
             player.Wait(6);
             player.Press(Key.Escape);
-            player.Wait(0.5f);
         }
         player.NoErrors();
 

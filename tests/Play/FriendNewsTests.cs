@@ -65,10 +65,8 @@ public sealed class FriendNewsTests
         Pass(player, other, 1);
         player.Picture($"news-parcel-{width}");
         player.Tap("去拆");
-        player.Wait(0.5f);
         player.Picture($"news-mail-{width}");
         player.Tap($"{name}寄来一个包裹");
-        player.Wait(0.5f);
         player.See("给你的＜茶杯>");
         player.Picture($"news-letter-{width}");
 

@@ -191,7 +191,6 @@ public sealed class GardenTests
         player.Tap("fell");
         player.See("还会结果");
         player.Tap("yes");
-        player.Wait(0.3f);
         Assert.Equal("", Tree().sid);
         player.NoErrors();
     }
@@ -263,7 +262,6 @@ public sealed class GardenTests
         int bags = Have("SG002");
         long ripe = GameManager.game._plantData.Find("ST2", 1)!.rms;
         player.Tap("确定");
-        player.Wait(0.3f);
         Assert.Equal((bags - 2, ripe - 3_600_000), (Have("SG002"), GameManager.game._plantData.Find("ST2", 1)!.rms));
         player.Tap("close");
         GameRenderManager.Instance.ResetCamera(4);

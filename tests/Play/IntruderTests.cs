@@ -150,10 +150,8 @@ public sealed class IntruderTests : IDisposable
         player.Picture("boar-beaten");
         player.Until(() => boar.dead, 30, "its leaving");
         player.Tap("repair");
-        player.Wait(0.5f);
         player.Picture("repair");
         player.Tap("修好");
-        player.Wait(0.5f);
         Assert.False(seat.IsBroken);
         Assert.Null(UIReformFix.Shown);
     }

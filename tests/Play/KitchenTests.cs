@@ -94,7 +94,6 @@ public sealed class KitchenTests
         player.Wait(1);
         player.Picture("kitchen-fill");
         player.Tap("放满全楼冰箱");
-        player.Wait(0.4f);
         player.Picture("kitchen-filled");
         Assert.Equal(Math.Min(rooms.Count * StaticData.ROOM_FRIDGE_LIMIT, stored + snacks + 24), Stored());
         player.NoErrors();
@@ -226,7 +225,6 @@ public sealed class KitchenTests
         player.Picture("kitchen-tips");
         int money = GameManager.game.Money;
         player.Tap("tips");
-        player.Wait(0.5f);
         Assert.True(GameManager.game.Money > money);
         Assert.Equal("none", GameRenderManager.Instance.CurrentArea!["tips"]!.State);
         // A task of the season asks for such meals.

@@ -18,19 +18,15 @@ public sealed class LevelTests
         player.See("再攒 100 点，升到 13 级");
         player.Picture("level");
         player.Tap("成就");
-        player.Wait(0.5f);
         player.Picture("level-achievements");
         int level = GameManager.game.AptLv;
         foreach (var page in new[] { "公寓", "住客", "毛球", "探险", "厨园", "收集" })
         {
             if (GameManager.game.AptLv > level) break;
             player.Tap(page);
-            player.Wait(0.3f);
             if (!player.Texts().Contains("领取")) continue;
             player.Tap("全部领取");
-            player.Wait(0.5f);
             player.Tap("收下");
-            player.Wait(0.5f);
             // The next steps of a series that were done as well are among them.
             Assert.True(GameManager.game.AptLv > level || !player.Texts().Contains("领取"), page);
         }
@@ -99,13 +95,11 @@ public sealed class LevelTests
         player.Until(() => player.Texts().Contains("把旧钢琴摆进大厅"), 15, "the next task");
         Assert.Equal(bananas + 80, GameManager.game.GetCurrency("M1"));
         player.Tap("next");
-        player.Wait(0.5f);
         player.Picture("level-on-the-way");
         player.Tap("活动");
         player.Tap("立式旧钢琴");
         player.Wait(1);
         player.Tap("放好");
-        player.Wait(0.5f);
         player.Tap("完成");
         player.Until(() => player.Texts().Contains("领取"), 15, "the second pay");
         player.Tap("next");
@@ -116,7 +110,6 @@ public sealed class LevelTests
         player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
         player.Picture("level-chapter-done");
         player.Tap("next");
-        player.Wait(0.5f);
         player.Picture("level-guided");
         player.Tap("领取");
         player.Wait(2);

@@ -38,7 +38,6 @@ public sealed class LodgerTests
         player.Picture("lease");
         var row = House.GetCandidates()[0];
         player.Tap("邀请" + row.Name);
-        player.Wait(0.5f);
         player.SeeNot("随身带着");
         Assert.Equal(AgentData.State.NewCome, House.LodgerGet(row.ID)!.state);
 
@@ -50,11 +49,9 @@ public sealed class LodgerTests
         player.See($"搬进 {House.GetLodgerRoom(row.ID)!.Number} 室");
         player.Picture("new-lodger");
         player.Tap("收下见面礼");
-        player.Wait(0.5f);
         player.Picture("new-lodger-thanks");
         player.See(House.GetUnitRent(House.GetLodgerRoom(row.ID)!).ToString());
         player.Tap("欢迎回家");
-        player.Wait(0.5f);
         Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());
 
         // The next one can have the room of somebody who is still on his way out.
@@ -74,9 +71,7 @@ public sealed class LodgerTests
         player.See("有人想来住");
         player.Picture("lease-met");
         player.Tap("知道了");
-        player.Wait(0.6f);
         player.Tap("收下");
-        player.Wait(0.6f);
         player.See("搬来以后，就能穿上这件时装");
         Assert.Contains("L047", House._lodgerSpecialInfo);
         player.NoErrors();
@@ -96,12 +91,10 @@ public sealed class LodgerTests
             player.Touch(lodger);
             for (int i = 0; !player.Texts().Contains(words); i++) { Assert.True(i < 20); player.Wait(0.5f); player.TapAt(new(270, 800)); }
             player.Tap(words);
-            player.Wait(0.6f);
         }
         Answer("先别走，看看我带了什么");
         player.See("拖到钟守正身上");
         player.Press(Key.Escape);
-        player.Wait(0.8f);
         Answer("一路平安");
         player.Wait(1);
         player.Picture("lodger-goes");
@@ -159,7 +152,6 @@ public sealed class LodgerTests
         player.Picture("lodger-menu");
         foreach (var word in new[] { "衣服", "送礼", "档案" }) player.See(word);
         player.Tap("聊天");
-        player.Wait(0.5f);
         player.SeeNot("档案");
         player.Picture("lodger-topics");
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);

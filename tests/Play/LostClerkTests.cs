@@ -23,7 +23,6 @@ public sealed class LostClerkTests
         player.Wait(0.6f);
         player.Picture("lost-departure");
         player.Tap("走丢的");
-        player.Wait(0.6f);
         player.Picture("lost-list");
         long had = GameManager.game.Money;
         foreach (var clerk in clerks)
@@ -31,7 +30,6 @@ public sealed class LostClerkTests
             player.Tap($"{clerk.ClerkConfig!.lostCost} 找回");
             player.Picture("lost-question");
             player.Tap("找回");
-            player.Wait(0.5f);
         }
         player.Picture("lost-none");
         Assert.All(clerks, c => Assert.True(c.IsFree && !c.IsLost));

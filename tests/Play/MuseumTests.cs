@@ -19,25 +19,20 @@ public sealed class MuseumTests
         });
         player.Wait(1);
         player.Tap("收藏");
-        player.Wait(0.6f);
         player.Picture("handbook-ways");
         player.Tap("去博物馆");
         player.Wait(1);
         Assert.Equal(EnumArea.Museum, GameRenderManager.Instance.CurrentAreaType);
         player.Picture("museum-area");
         player.Tap("piece-0");
-        player.Wait(0.8f);
         player.Picture("museum");
         player.Tap("站不稳的站牌");
-        player.Wait(0.8f);
         player.Picture("museum-piece");
         UIMuseumDetail.Dismiss();
         player.Wait(0.5f);
         player.Tap("书");
-        player.Wait(0.5f);
         player.Picture("museum-books");
         player.Tap(ConfigManager.Instance._cfgMuseumType[0].Name);
-        player.Wait(0.8f);
         player.See("《一锅汤的耐心》");
         player.Tap("next");
         player.See("《一锅汤的耐心》");
@@ -55,19 +50,15 @@ public sealed class MuseumTests
     {
         using var player = new Player();
         player.Tap("收藏");
-        player.Wait(0.6f);
         player.Tap("街坊");
-        player.Wait(0.6f);
         player.Picture("handbook-people");
         player.Tap("乐乐");
-        player.Wait(0.6f);
         player.Picture("handbook-person");
         UICollectionAgentDetail.Dismiss();
         UICollectionAgent.Dismiss();
         UICollectionClerkDetail.Show(ConfigManager.Instance._cfgClerks.Find(c => c.IsRare)!.id);
         player.Wait(0.6f);
         player.Tap("next");
-        player.Wait(0.5f);
         player.Picture("handbook-clerk-detail");
         player.NoErrors();
     }

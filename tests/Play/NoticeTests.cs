@@ -21,7 +21,6 @@ public sealed class NoticeTests
         player.Wait(1);
         Assert.Null(player.App.Root.First<NoticeHint>());
         player.Press(Lamplight.Engine.Key.Escape);
-        player.Wait(0.2f);
         Assert.Equal("第8件事", player.App.Root.First<NoticeHint>()?.Says);
         player.Wait(3);
         player.Picture("news");
@@ -29,7 +28,6 @@ public sealed class NoticeTests
         player.Wait(2);
         player.Picture("news-running");
         player.Tap("news");
-        player.Wait(0.6f);
         player.Picture("notices");
         player.See("第8件事");
         player.See("获得了新的家具配方");

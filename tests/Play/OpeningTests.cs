@@ -86,7 +86,6 @@ public sealed class OpeningTests
         player.Wait(2);
         player.Picture("name-4");
         player.Tap("开张");
-        player.Wait(0.5f);
         // Others would have to read that: back to the name of the house.
         Assert.Equal("", GameManager.selfGame._nickName);
         Name(player, 1, "慢半拍");
@@ -111,7 +110,6 @@ public sealed class OpeningTests
         using var player = new Player();
         LessonDeeds.Do(["OpenUI 7"]);
         player.Tap("跳过");
-        player.Wait(0.5f);
         Assert.False(Shows(UIType.OpComic) || Shows(UIType.SetUserName));
         LessonDeeds.Do(["OpenUI 60"]);
         player.Until(() => !Shows(UIType.StartAnim), 8, "the end");

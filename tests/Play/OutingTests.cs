@@ -19,7 +19,6 @@ public sealed class OutingTests
         player.Wait(0.8f);
         player.Picture("outing-organiser");
         player.Tap("organiser");
-        player.Wait(0.8f);
         player.Picture("outing-choose");
         player.Tap("出发");
         player.Wait(1.2f);
@@ -28,7 +27,6 @@ public sealed class OutingTests
         player.Wait(3);
         player.Picture("outing-hall");
         player.Tap("outing");
-        player.Wait(0.6f);
         player.Picture("outing-time");
         player.Tap("去看看");
         player.Wait(2);

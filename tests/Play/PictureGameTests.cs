@@ -16,7 +16,6 @@ public sealed class PictureGameTests
         // The same spot again takes the circle away.
         player.TapAt(new(100, 1700));
         player.Tap("check");
-        player.Wait(0.5f);
         player.Picture("spotdiff-checked");
         player.Wait(2);
         player.See("游戏胜利");

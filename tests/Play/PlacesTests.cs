@@ -101,7 +101,6 @@ public sealed class PlacesTests
         player.Wait(0.5f);
         Assert.Equal("", Hums());
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         Assert.Equal("aquarium stove stove ticktock", Hums());
         GameRenderManager.Instance.ShowArea(EnumArea.Hall);
         player.Wait(1);
@@ -117,7 +116,6 @@ public sealed class PlacesTests
         player.Wait(0.5f);
         var before = player.Texts();
         player.Tap("postman");
-        player.Wait(0.4f);
         player.Picture("express-postman");
         Assert.NotEmpty(player.Texts().Except(before));
         player.NoErrors();
@@ -182,7 +180,6 @@ public sealed class PlacesTests
         player.Wait(0.5f);
         player.Picture("places/list-done");
         player.Tap("岗位还能再升一级");
-        player.Wait(0.5f);
         Assert.NotNull(UIWork.Shown);
         player.NoErrors();
     }

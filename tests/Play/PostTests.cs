@@ -75,7 +75,6 @@ public sealed class PostTests
         player.Tap("lockers");
         player.Picture("express-cabinet");
         player.Tap("开门");
-        player.Wait(0.6f);
         Assert.Equal(money - 500, GameManager.selfGame.Money);
         player.Picture("express-open");
         player.Tap("全部取出");

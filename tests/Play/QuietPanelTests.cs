@@ -44,7 +44,6 @@ public sealed class QuietPanelTests
         UICatBoatSpeedUp.Show();
         player.Wait(0.6f);
         player.Tap(AdManager.Word);
-        player.Wait(0.6f);
         player.Picture("quiet-boat");
         player.See("早到");
         player.NoErrors();

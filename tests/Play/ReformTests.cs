@@ -23,7 +23,6 @@ public sealed class ReformTests
         player.Wait(1);
         player.Picture("reform-hand");
         player.Tap("放好");
-        player.Wait(0.5f);
         Assert.Equal((owned - 1, standing + 1), (Owned("AF4001"), House.GetFacilities(EnumArea.Hall).Count));
         player.Picture("reform-placed");
 
@@ -37,20 +36,16 @@ public sealed class ReformTests
         player.Tap("翻面");
         player.Picture("reform-moved");
         player.Tap("放好");
-        player.Wait(0.5f);
         var moved = House.GetFacilities(EnumArea.Hall)[^1];
         Assert.Equal((gramophone.posX, gramophone.posY + 2, -1), (moved.posX, moved.posY, moved.flip));
 
         player.Tap("撤销");
-        player.Wait(0.5f);
         Assert.Equal(gramophone.pos, House.GetFacilities(EnumArea.Hall)[^1].pos);
         player.TapAt(MiddleOf(player, gramophone));
         player.Wait(0.5f);
         player.Tap("收回");
-        player.Wait(0.5f);
         Assert.Equal((owned, standing), (Owned("AF4001"), House.GetFacilities(EnumArea.Hall).Count));
         player.Tap("完成");
-        player.Wait(0.3f);
         player.See("背包");
         player.NoErrors();
     }
@@ -77,7 +72,6 @@ public sealed class ReformTests
         string before = Standing(), style = House._fcTheme;
         player.Tap("装修");
         player.Tap("清空");
-        player.Wait(0.3f);
         player.Tap("清空");
         player.Wait(1);
         player.Picture("reform-cleared");
@@ -86,9 +80,7 @@ public sealed class ReformTests
         player.Wait(1);
         Assert.Equal(before, Standing());
         player.Tap("套装");
-        player.Wait(0.3f);
         player.Tap("落叶天");
-        player.Wait(0.5f);
         player.Picture("reform-suit");
         player.Tap("换上");
         player.Tap("更换");
@@ -137,7 +129,6 @@ public sealed class ReformTests
         player.Resize(1920, 1080);
         player.Tap("装修");
         player.Tap("清空");
-        player.Wait(0.3f);
         player.Tap("清空");
         player.Wait(1);
         int Count() => House.GetFacilities(EnumArea.Hall).Count;
@@ -171,14 +162,12 @@ public sealed class ReformTests
         player.Wait(0.5f);
         Assert.DoesNotContain(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
         player.Tap("撤销");
-        player.Wait(0.5f);
         Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
         // Pulled back into the drawer it is in the bag.
         player.Drag(MiddleOf(player, first), FirstPiece());
         player.Wait(0.5f);
         Assert.Equal(1, Count());
         player.Tap("撤销");
-        player.Wait(0.5f);
         Assert.Equal(2, Count());
         // Nothing stands right at the front, and what is red when he ends says where it goes.
         player.TapAt(FirstPiece());
@@ -239,7 +228,6 @@ public sealed class ReformTests
         player.See("设施正在遭受攻击");
         player.Tap("翻面");
         player.Tap("放好");
-        player.Wait(0.3f);
         player.See("放好");
         Assert.Contains(chair, House.GetFacilities(EnumArea.Hall));
         player.NoErrors();
@@ -260,7 +248,6 @@ public sealed class ReformTests
         player.Wait(0.5f);
         player.Picture("repair-all");
         player.Tap("一起修好");
-        player.Wait(0.5f);
         // But for what takes more than bananas.
         Assert.DoesNotContain(pieces, f => f.IsBroken && ConfigManager.Instance.GetCfgFacilityBase(f.id)!.fixMaterials.Count == 0);
         Assert.Null(UIReformFix.Shown);

@@ -94,7 +94,6 @@ public sealed class SmallGameTests
         else player.Tap("exit");
         player.Wait(wins ? 2 : 0);
         player.Tap(wins ? "回去" : "确定");
-        player.Wait(0.5f);
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Empty(GameManager.selfGame._missionData);
         Assert.Equal(wins, UIReward.Shown != null);
@@ -128,7 +127,6 @@ public sealed class SmallGameTests
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);
         player.Tap("回去");
-        player.Wait(0.5f);
         Assert.NotNull(UIReward.Shown);
         player.NoErrors();
     }

@@ -13,7 +13,6 @@ public sealed class StoreTests
     {
         using var player = new Player();
         player.Tap("地图");
-        player.Wait(0.7f);
         player.Tap("大市场");
         player.Wait(1);
         player.Picture("supermarket");
@@ -33,33 +32,27 @@ public sealed class StoreTests
         player.See("100");
         player.Picture("store-seed");
         player.Tap("买下");
-        player.Wait(0.5f);
         player.See("是否花费100香蕉购买 10 个物品？");
         player.Picture("store-ask");
         player.Tap("买下");
         player.Wait(1);
         player.Tap("收下");
-        player.Wait(0.5f);
         Assert.Equal((bananas - 100, seeds + 5), (game.Money, game._bag.GetPropAmount("SD1001")));
         player.See("每日限购:3/4");
         player.See("种子筐");
 
         // The keeper changes his goods: once for nothing, then for diamonds.
         player.Tap("补货");
-        player.Wait(0.5f);
         player.Picture("store-refreshed");
         player.Wait(1.5f);
         player.SeeNot("每日限购:3/4");
         GameManager.network.ShopBuyGoodS("G031001", 1);
         player.Wait(1);
         player.Tap("收下");
-        player.Wait(0.5f);
         player.Tap("补货");
-        player.Wait(0.5f);
         player.Picture("store-refresh");
         int diamonds = game.Diamond;
         player.Tap("补货");
-        player.Wait(0.5f);
         Assert.Equal(diamonds - 10, game.Diamond);
 
         // The gift shop grows, and shows more at once.
@@ -69,13 +62,11 @@ public sealed class StoreTests
         player.Wait(1);
         player.See("礼物摊");
         player.Tap("升级开放");
-        player.Wait(0.5f);
         player.Tap("升级");
         player.Wait(1);
         player.See("礼物小店");
         player.Picture("store-gift");
         player.Tap("全选");
-        player.Wait(0.5f);
         player.Picture("store-all");
         player.NoErrors();
     }
@@ -92,12 +83,9 @@ public sealed class StoreTests
         player.Picture("store-pedlar");
         int eggs = GameManager.game._bag.GetPropAmount("MT302");
         player.Tap("鸡蛋");
-        player.Wait(0.5f);
         player.Tap("买下");
-        player.Wait(0.7f);
         Assert.Equal(eggs + 1, GameManager.game._bag.GetPropAmount("MT302"));
         player.Tap("收下");
-        player.Wait(0.3f);
 
         // With too few bananas a film brings some.
         player.Own(me => me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]));
@@ -116,7 +104,6 @@ public sealed class StoreTests
         while (UINPCStore.Shown != null)
         {
             player.Press(Key.Escape);
-            player.Wait(0.5f);
         }
         GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
         GameRenderManager.Instance.ResetCamera(8);
@@ -129,7 +116,6 @@ public sealed class StoreTests
         var owl = Assert.Single(GameManager.game._agents.OfType<AgentNPCData>(), npc => npc.template == AgentNPCData.DRUG_SALER);
         Assert.Equal((EnumArea.Supermarket, true), (owl._areaCurrent, owl.Arriving));
         player.Tap("night");
-        player.Wait(0.7f);
         player.See("夜摊");
         player.Picture("store-night");
         player.NoErrors();
@@ -143,10 +129,8 @@ public sealed class StoreTests
         UIStoreExchange.Show();
         player.Wait(0.5f);
         player.Tap("住客");
-        player.Wait(0.5f);
         player.Picture("lodger-shelf");
         player.Tap("沙旋钮");
-        player.Wait(0.7f);
         player.Picture("lodger-luggage");
         player.Resize(1600, 900);
         player.Picture("lodger-luggage-wide");
@@ -155,10 +139,8 @@ public sealed class StoreTests
         player.Wait(1);
         player.Picture("lodger-comes");
         player.Tap("知道了");
-        player.Wait(0.7f);
         player.Picture("lodger-brings");
         player.Tap("收下");
-        player.Wait(0.5f);
         player.See("在前台");
         player.Picture("lodger-shelf-sold");
         player.NoErrors();
@@ -192,7 +174,6 @@ public sealed class StoreTests
         player.Wait(1);
         player.Tap("全选");
         player.Tap("买下");
-        player.Wait(0.5f);
         player.See("再想想");
         // Only the morning counts, not how the house gets there.
         for (int minute = 0; minute < 25 * 60; minute++) player.Step(60);
@@ -236,22 +217,17 @@ public sealed class StoreTests
     {
         using var player = new Player();
         player.Tap("商城");
-        player.Wait(0.7f);
         player.Tap("礼包");
-        player.Wait(0.5f);
         player.Picture("mall-present");
         player.Tap("服装");
-        player.Wait(0.5f);
         player.Picture("mall-clothes");
         player.Tap("去服装店试穿");
         player.Wait(1);
         player.Tap("今日成衣");
-        player.Wait(0.5f);
         player.Picture("store-clothes");
 
         // Without a ticket an advert brings other clothes.
         player.Tap("补货");
-        player.Wait(0.5f);
         player.Picture("store-other");
         player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);
@@ -260,7 +236,6 @@ public sealed class StoreTests
         player.Picture("film");
         player.Wait(7);
         player.Tap("领奖励");
-        player.Wait(0.6f);
         player.See("商店已刷新");
         player.Wait(2);
         player.Tap("专属时装");
@@ -270,7 +245,6 @@ public sealed class StoreTests
         player.Own(me => me.Get<Purse>().Add("M11", 100));
         player.Wait(0.5f);
         player.Tap("买下");
-        player.Wait(0.5f);
         player.Picture("store-confirm");
         player.Tap("买下");
         player.Wait(1);
@@ -311,7 +285,6 @@ public sealed class StoreTests
         UIStoreConfirm.Show("G103001");
         player.Wait(0.5f);
         player.Tap("买下");
-        player.Wait(0.5f);
         Assert.Equal(tickets + 11, GameManager.game.SgTicket);
     }
 
@@ -325,7 +298,6 @@ public sealed class StoreTests
         player.Wait(0.5f);
         player.Picture("supermarket-closed");
         player.Tap("can-counter");
-        player.Wait(0.3f);
         player.See("还没开门，先到前台见见访客吧");
         EventController.Invoke(EnumEvent.OnTutorialCanStoreOpen);
         player.Wait(0.6f);
@@ -335,11 +307,9 @@ public sealed class StoreTests
         player.Wait(1);
         player.See("毛球罐头");
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         GameRenderManager.Instance.ResetCamera(0);
         player.Wait(0.3f);
         player.Tap("seed-up");
-        player.Wait(0.5f);
         player.Picture("store-grow");
         player.See("种子店升级");
         player.NoErrors();

@@ -69,7 +69,6 @@ public sealed class StoryTests : IDisposable
         player.Picture("story-again");
         Assert.NotNull(UIConversation.Shown);
         player.Tap("听完了");
-        player.Wait(0.5f);
         Assert.Null(UIConversation.Shown);
     }
 

@@ -20,7 +20,6 @@ public sealed class SuitTests
         UIRoomPreview.Show("ST2013");
         player.Wait(0.5f);
         player.Tap("看好了");
-        player.Wait(0.5f);
         Assert.Null(UIMap.Shown);
     }
 
@@ -46,20 +45,15 @@ public sealed class SuitTests
         UIComposeCloth.Show(null);
         player.Wait(0.5f);
         player.Tap("套装");
-        player.Wait(0.3f);
         player.Tap(suit.Name);
-        player.Wait(0.5f);
         player.Picture("suit-clothes");
         player.Tap("补齐");
-        player.Wait(0.5f);
         player.See("再做一套");
         Assert.All(pieces, piece => Assert.Equal(1, GameManager.game._bag.GetPropAmount(piece.Id)));
         // One window for all of them.
         player.Tap("收下");
-        player.Wait(0.5f);
         player.SeeNot("收下");
         player.Tap("送给住客");
-        player.Wait(0.5f);
         Assert.NotNull(UISendBox.Shown);
         player.NoErrors();
     }
@@ -71,7 +65,6 @@ public sealed class SuitTests
         UIStoreConfirm.Show("G926001");
         player.Wait(0.5f);
         player.Tap("摆出来看看");
-        player.Wait(0.5f);
         var tiles = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "AF1005");
         Assert.InRange(player.App.World.Camera.ToScreen(tiles.WorldPosition).X, 200, 880);
     }
@@ -108,53 +101,39 @@ public sealed class SuitTests
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.3f);
         player.Tap("布置房间");
-        player.Wait(0.3f);
         player.Tap("套装");
-        player.Wait(0.5f);
         player.Picture("suits");
         while (!player.Texts().Contains("香蕉仓库")) player.Tap("right");
         player.Tap("香蕉仓库");
-        player.Wait(0.5f);
         player.Tap("换上");
         player.See("先一键补齐吧");
         player.Tap("一键补齐");
-        player.Wait(0.3f);
         player.Picture("suit-fetched-from");
         player.Tap("补齐");
-        player.Wait(0.5f);
         player.Picture("suit-tried");
         // What it would bring is known before.
         var rent = UIReformFurniture.Shown!.All<Price>().Single().Amount;
         player.Tap("换上");
-        player.Wait(0.3f);
         player.Tap("更换");
-        player.Wait(0.5f);
         player.Picture("suit-up");
         Assert.Equal(("RF201301", pieces, rent), (room.ThemeBg, room.furs.Count, House.GetUnitRent(room)));
         Assert.NotEqual(theirs, Furniture(other));
         player.Tap("撤销");
-        player.Wait(0.5f);
         Assert.Equal((before, theirs), (Furniture(room), Furniture(other)));
 
         // What belongs to a suit, and how it looks, is told from here; afterwards he furnishes on.
         player.Tap("套装");
-        player.Wait(0.5f);
         player.Tap("番茄厨房");
-        player.Wait(0.5f);
         player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
-        player.Wait(0.5f);
         player.Picture("suit-detail");
         player.Tap("摆出来看看");
         player.Wait(1);
         player.Picture("suit-detail-preview");
         player.SeeNot("完成");
         player.Tap("看好了");
-        player.Wait(0.5f);
         player.Tap("close");
-        player.Wait(0.5f);
         player.Picture("suit-detail-back");
         player.Tap("完成");
-        player.Wait(0.5f);
         player.See("布置房间");
         Assert.Equal(room, GameRenderManager.Instance.CurrentRoom);
         player.NoErrors();
@@ -167,26 +146,19 @@ public sealed class SuitTests
     {
         using var player = new Player();
         player.Tap("收藏");
-        player.Wait(0.5f);
         player.Tap("家具");
-        player.Wait(0.5f);
         player.Tap("R");
-        player.Wait(0.3f);
         player.Tap("香蕉仓库");
-        player.Wait(0.3f);
         player.Picture("handbook-suit");
         player.Tap("摆出来看看");
         player.Wait(1);
         player.Picture("suit-preview");
         Assert.True(GameRenderManager.Instance.CurrentRoom!.id < 0);
         player.Tap("看好了");
-        player.Wait(0.5f);
         player.See("香蕉仓库");
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         player.Tap("close");
-        player.Wait(0.4f);
         player.Tap("close");
-        player.Wait(0.4f);
         player.See("背包");
 
         // Whoever sells it shows it, too.
@@ -194,9 +166,7 @@ public sealed class SuitTests
         player.Wait(0.5f);
         player.Picture("store-suit");
         player.Tap("摆出来看看");
-        player.Wait(0.5f);
         player.Press(Key.Escape);
-        player.Wait(0.5f);
         player.See("去买冰火");
         player.NoErrors();
     }

@@ -163,7 +163,6 @@ public sealed class TaskWayTests
         player.Tap("活动");
         player.Tap("前七天，慢慢来");
         player.Tap("全部领取");
-        player.Wait(0.5f);
         while (player.Texts().Contains("收下")) { player.Tap("收下"); player.Wait(0.5f); }
         player.Picture("task-week");
         Assert.DoesNotContain(UINewbieTask.Shown!.All<Control>(), c => c.Dot);

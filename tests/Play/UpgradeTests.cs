@@ -39,7 +39,6 @@ public sealed class UpgradeTests
             player.See(upgrade.Title);
             player.Picture("upgrade");
             player.Tap("升级");
-            player.Wait(0.4f);
             Assert.True(done);
             player.Picture("upgrade-done");
             Assert.Equal(money - price, GameManager.game.Money);

@@ -117,7 +117,6 @@ public sealed class VisitTests
         player.Wait(4);
         Assert.True(Traveller.Position.X < from.X);
         player.Tap("去哪儿");
-        player.Wait(0.5f);
         player.Picture("visit-menu");
         player.Tap("2楼");
         player.Wait(1);
@@ -131,14 +130,11 @@ public sealed class VisitTests
         player.Wait(1);
         player.Picture("visit-roof");
         player.Tap("送蛋");
-        player.Wait(0.5f);
         player.Picture("visit-gift");
         player.Tap("装修得不错嘛~");
         player.Tap("放下");
-        player.Wait(0.5f);
         player.Picture("visit-given");
         player.Tap("回家");
-        player.Wait(0.5f);
         player.Picture("visit-leave");
         player.Tap("坐车回家");
         player.Wait(1);
@@ -160,13 +156,11 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Picture("visit-chest");
         player.Tap("open");
-        player.Wait(0.5f);
         player.Picture("chest-game");
         player.TapAt(new(540, 1850));
         player.Wait(0.5f);
         Assert.Null(UIOpenChestGame.Shown);
         player.Tap("open");
-        player.Wait(0.5f);
         player.Tap("开始");
         var game = UIOpenChestGame.Shown!;
         // Whoever taps twice does not stop it at once.
@@ -206,7 +200,6 @@ public sealed class VisitTests
         player.Tap("fairy");
         player.Picture("host-menu");
         player.Tap("留言簿");
-        player.Wait(0.5f);
         player.Picture("guest-eggs");
         player.Tap("赖床的阿柚");
         player.Wait(1.5f);
@@ -218,7 +211,6 @@ public sealed class VisitTests
         player.Picture("guest-egg-gift");
         player.Tap("收下");
         player.Tap("谁来过");
-        player.Wait(0.5f);
         player.Picture("guest-log");
         player.Press(Key.Escape);
         player.Tap("欢迎语");
@@ -228,12 +220,10 @@ public sealed class VisitTests
         player.Picture("host-fairies");
         player.Tap("XJL003");
         player.Tap("就请它");
-        player.Wait(0.3f);
         player.Press(Key.Escape);
         player.Tap("旅人衣帽间");
         player.Tap("WJXX002");
         player.Tap("就穿这身");
-        player.Wait(0.3f);
         player.Picture("host-looks");
         Assert.Equal(("XJL003", "WJXX002"), (GameManager.selfGame._visitFairy, GameManager.selfGame._visitAgent));
         player.NoErrors();
@@ -294,10 +284,8 @@ public sealed class VisitTests
         player.Wait(0.5f);
         player.Picture("visit-room");
         player.Tap("through");
-        player.Wait(0.5f);
         Assert.Equal(EnumArea.Floor, Scene.CurrentAreaType);
         player.Tap("through");
-        player.Wait(0.5f);
         Assert.Equal(0, Scene.CurrentRoom?.id);
         GameManager.game._dorms["CH001"] = new() { lv = 3 };
         GameManager.game.SetDormBuild(new() { bt = "tub", lv = 1 });
@@ -356,7 +344,6 @@ public sealed class VisitTests
         player.Wait(1);
         player.Picture("roof-telescope");
         player.Tap("telescope");
-        player.Wait(0.5f);
         player.Picture("telescope");
         var panel = UIWatching.Shown!;
         var town = panel.All<Picture>().First(p => p.Source.StartsWith("visit/view-town"));

@@ -53,7 +53,6 @@ public sealed class WaysTests
         player.Press(Lamplight.Engine.Key.Escape);
         player.Wait(1);
         player.Tap("活动");
-        player.Wait(0.5f);
         player.Press(Lamplight.Engine.Key.Escape);
         player.Wait(1.5f);
         Assert.Equal("商城 活动 神灯 悬赏", Seen());

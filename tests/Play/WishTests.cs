@@ -26,7 +26,6 @@ public sealed class WishTests
         GameManager.Instance._smallGame!.Finish(0);
         player.Wait(1.2f);
         player.Tap("回去");
-        player.Wait(0.3f);
     }
 
     [Fact]

@@ -38,7 +38,6 @@ public sealed class WishTreeTests
         using var player = OnTheRoof();
         player.Picture("tree");
         player.Tap("tree");
-        player.Wait(0.6f);
         player.Picture("tree-seeds");
         Hang(player, "W0001", 2);
         Hang(player, "W0003", 4);
@@ -54,18 +53,14 @@ public sealed class WishTreeTests
         player.Wait(1.5f);
         var wish = Assert.Single(GameManager.game._wishTasks);
         player.Tap("心愿");
-        player.Wait(0.4f);
         player.Tap("天台的");
-        player.Wait(0.4f);
         player.Picture("wishes-roof");
         var needs = ConfigManager.Instance.GetCfgLodgerWish(wish.wid)!.require;
         player.Tap(ConfigManager.Instance.GetCfgProp(needs.Keys.First())!.Name);
-        player.Wait(0.5f);
         player.Picture("wish-detail");
         player.Tap("再等等");
         player.Tap("dustbin");
         player.Tap("放弃");
-        player.Wait(0.5f);
         player.See("放弃心愿");
         player.Picture("wish-give-up");
         player.Tap("再想想");
@@ -102,13 +97,11 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         player.Picture("tree-closed");
         player.Tap("tree");
-        player.Wait(0.5f);
         player.Tap("开放");
         player.Wait(1);
         player.See("心愿树:0/5");
         player.Picture("tree-open");
         player.Tap("sign");
-        player.Wait(0.5f);
         player.See("还没有心愿花籽");
         player.Picture("tree-no-seeds");
         player.NoErrors();
@@ -119,10 +112,8 @@ public sealed class WishTreeTests
     {
         using var player = OnTheRoof();
         player.Tap("tree-up");
-        player.Wait(0.4f);
         player.Picture("tree-up");
         player.Tap("浇灌");
-        player.Wait(0.8f);
         player.Picture("tree-growing");
         player.Wait(1.5f);
         player.Picture("tree-grown");
@@ -155,12 +146,9 @@ public sealed class WishTreeTests
             wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false, state: not (AgentData.State.Travel or AgentData.State.Activity) }));
         }
         player.Tap("心愿");
-        player.Wait(0.4f);
         player.Tap("天台的");
-        player.Wait(0.4f);
         player.Picture("wish-meal");
         player.Tap("去实现");
-        player.Wait(0.5f);
         player.Picture("wish-meal-detail");
         player.Tap("请他们吃");
         player.Wait(2);
@@ -170,9 +158,7 @@ public sealed class WishTreeTests
         UITriggerGoods.Dismiss();
         player.Wait(0.3f);
         player.Tap("心愿");
-        player.Wait(0.5f);
         player.Tap("看看");
-        player.Wait(0.8f);
         player.Picture("shy");
         Assert.True(GameManager.game.Apartment.LodgerGet(wish!.lid)!.DoHint());
         player.Wait(0.5f);

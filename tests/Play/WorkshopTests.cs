@@ -69,22 +69,17 @@ public sealed class WorkshopTests
         player.Own(me => me.Get<Bag>().Take("MT501", Of("MT501")));
         player.Tap("立式旧钢琴");
         player.Tap("解锁");
-        player.Wait(0.5f);
         player.Tap("解锁");
-        player.Wait(0.5f);
         int pianos = Of("AF4006"), slats = Of("MT101");
         player.Tap("制作");
         player.Wait(1);
         player.See("材料还不够");
         player.Tap("木板");
-        player.Wait(0.5f);
         player.Picture("workshop-boards");
         player.Tap("制作");
-        player.Wait(0.6f);
         player.Tap("收下");
         player.Wait(2);
         player.Tap("制作");
-        player.Wait(0.6f);
         Assert.Equal((pianos + 1, slats - 9, 0), (Of("AF4006"), Of("MT101"), Of("MT501")));
         player.NoErrors();
     }

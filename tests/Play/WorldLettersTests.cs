@@ -11,22 +11,17 @@ public sealed class WorldLettersTests
         using var player = new Player();
         player.Own(me => me.Get<Switches>().Unlock(("S16", "XJ001"), ("S16", "XJ003"), ("S13", "TS0101")));
         player.Tap("收藏");
-        player.Wait(0.6f);
         player.Picture("handbook");
         player.Tap("远方的事");
-        player.Wait(0.6f);
         player.Picture("world-letters");
         player.See("已收集2/8");
         player.Tap("赔给你的杯子");
-        player.Wait(0.6f);
         player.Picture("world-letter");
         player.See("收到过 2/8 封");
         player.Press(Key.Escape);
         player.Tap("故事");
-        player.Wait(0.6f);
         player.Picture("world-stories");
         player.Tap("石头底下的字条");
-        player.Wait(0.6f);
         player.Picture("world-story");
         player.NoErrors();
     }
