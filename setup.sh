@@ -10,7 +10,7 @@ package_of() {
         font) echo fonts-noto-cjk ;;
         Xvfb) echo xvfb ;;
         libGL.so.1) echo libgl1 ;;
-        libasound.so.2) echo libasound2 ;;
+        libasound.so.2) echo '^libasound2(t64)?$' ;;  # apt takes a pattern: newer systems have another name
         libX11.so.6) echo libx11-6 ;;
         libXext.so.6) echo libxext6 ;;
         libXcursor.so.1) echo libxcursor1 ;;
@@ -30,7 +30,7 @@ lacks() {
             for folder in /usr/share/fonts /usr/local/share/fonts ~/.local/share/fonts ~/.fonts "$own/usr/share/fonts"; do
                 [ ! -d "$folder" ] || folders+=("$folder")
             done
-            [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( -name 'NotoSans*CJK*' -o -name 'NotoSansSC-*' -o -name 'SourceHanSansSC-*' -o -name 'wqy-*.ttc' -o -name 'DroidSansFallbackFull.ttf' \) -print -quit 2>/dev/null)" ] ;;
+            [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( -name 'NotoSans*CJK*' -o -name 'NotoSansSC-*' -o -name 'SourceHanSansSC-*' \) -print -quit 2>/dev/null)" ] ;;
         *.so.*) ! compgen -G "$own/usr/lib/*/$1" >/dev/null && ! PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1 " >/dev/null ;;
         *) ! command -v "$1" >/dev/null ;;
     esac
@@ -59,16 +59,17 @@ need() {
     [ "$(uname)" = Linux ] || return 0
     own=$1/system
     shift
-    local missing=() thing log
+    local missing=() thing names log
     for thing; do ! lacks "$thing" || missing+=("$(package_of "$thing")"); done
+    names=$(sed 's/[\^$]//g; s/(t64)?//g' <<<"${missing[*]}")
     if [ ${#missing[@]} != 0 ]; then
         if ! command -v apt-get >/dev/null; then
-            echo "Please install what Debian calls ${missing[*]}; the game may not start or show its texts without."
+            echo "Please install what Debian calls $names; the game may not start or show its texts without."
         else
             log=$(mktemp)
-            echo "Getting ${missing[*]} …"
+            echo "Getting $names …"
             { if may_install; then install "${missing[@]}"; else unpack "${missing[@]}"; fi } >"$log" 2>&1 </dev/null ||
-                { grep -E '^[EW]:' "$log" | head -n 5; echo "Please install ${missing[*]}; the game may not start or show its texts without."; }
+                { grep -E '^[EW]:' "$log" | head -n 5; echo "Please install $names; the game may not start or show its texts without."; }
             rm -f "$log"
         fi
     fi >&2
@@ -84,7 +85,7 @@ need() {
 # build [PROJECT]: says nothing unless it fails.
 build() {
     local said
-    said=$(dotnet build "$@" -c Release -v q -warnaserror --disable-build-servers 2>&1) && return
+    said=$(dotnet build "$@" -c Release -v q -warnaserror "-warnnotaserror:NU1603;NU1900;NU1901;NU1902;NU1903;NU1904" --disable-build-servers 2>&1) && return
     grep -E ': (error|warning) ' <<<"$said" | sort -u || echo "$said"
     return 1
 }

@@ -19,7 +19,7 @@ sealed class Options
           --developer             brings the tools for developers: ten taps in the settings just under the title, right and left by turns
         """;
 
-    public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Lamplight");
+    public string Data { get; private set; } = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Lamplight");
     public string? Server { get; private set; }
     public string? Serve { get; private set; }
     public string? Open { get; private set; }

@@ -1,5 +1,7 @@
 using Lamplight.Engine;
 
+[assembly: AssemblyFixture(typeof(Lamplight.Tests.Engine.Folders.Broom))]
+
 namespace Lamplight.Tests.Engine;
 
 /// <summary>A game without window, sound and contents of its own, stepped by hand.</summary>
@@ -26,7 +28,8 @@ public static class Folders
     /// <summary>An empty folder for one test; all of them go when the tests end.</summary>
     public static string Fresh() => Directory.CreateDirectory(Path.Combine(all, $"{Interlocked.Increment(ref made)}")).FullName;
 
-    static Folders() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(all, true);
+    /// <summary>Sweeps while the tests still run: a process that takes longer than ten seconds to end counts as failed.</summary>
+    public sealed class Broom : IDisposable { public void Dispose() => Directory.Delete(all, true); }
 
     static string Above(string folder) => File.Exists(Path.Combine(folder, "Lamplight.slnx")) ? folder : Above(Path.GetDirectoryName(folder.TrimEnd('/', '\\'))!);
 }

@@ -44,7 +44,7 @@ public sealed class Player : IDisposable
     public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
         guest = at != null;
-        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer };
+        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer, Zone = TimeSpan.Zero };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();

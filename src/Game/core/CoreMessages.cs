@@ -8,7 +8,7 @@ public sealed class TIME_GAME_MS_Handler : NetworkHandler<GameTimeData>
     protected override void Handle(GameTimeData d)
     {
         GameManager.selfGame._cycleData = new(d.cycMap);
-        GameManager.selfGame._serverTimeOffset = (int)(-d.offset / 3_600_000);
+        GameManager.selfGame._serverTimeOffset = -d.offset;
         GameManager.selfGame.SetTime(d.gameMs, d.nowTime, GameManager.network.ArrivedAt);
         Updates.Move(d.patchWsUrls);
     }

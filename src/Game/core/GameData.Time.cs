@@ -8,8 +8,8 @@ partial class GameData
 {
     long _localTime, _deltaTimestamp, _deltaGameTimestamp;
     int _localDate;
-    /// <summary>Hours by which the server's day begins earlier.</summary>
-    public int _serverTimeOffset = 8;
+    /// <summary>Milliseconds by which the server's day begins earlier: in some countries half an hour is among them.</summary>
+    public long _serverTimeOffset = 8 * 3_600_000;
     public OrderedDictionary<string, long> _cycleData = [];
     public TimeData _time = new();
 
@@ -17,9 +17,9 @@ partial class GameData
     public long _serverGameTimestamp => _localTime + _deltaGameTimestamp;
 
     /// <summary>By the server's calendar, which decides when a day is over.</summary>
-    public DateTime DateOf(long ms) => DateTime.UnixEpoch.AddMilliseconds(ms).AddHours(_serverTimeOffset);
+    public DateTime DateOf(long ms) => DateTime.UnixEpoch.AddMilliseconds(ms + _serverTimeOffset);
     /// <summary>Days of that calendar since 1970.</summary>
-    public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset * 3_600_000L) / 86_400_000);
+    public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset) / 86_400_000);
 
     /// <summary>Sets clock and calendar by the server's word.</summary>
     public void SetTime(long gameMs, long nowMs, long localMs)
