@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Map, tasks and wishes: beside the house, its corridors and its rooms. What calls from elsewhere hangs beside the map.</summary>
 public sealed class HouseRail : Rail
 {
-    readonly Wish call = new Wish("", () => UIMap.Show()) { Name = "call", Sideways = true }.At(-90, 30);
+    readonly Wish call = new Wish("", static () => { if (First is { } first && !UIMap.Has(first.Area)) first.Go(); else UIMap.Show(); }) { Name = "call", Sideways = true }.At(-90, 30);
 
     public HouseRail(int folds = 0) : base(folds)
     {
@@ -17,11 +17,12 @@ public sealed class HouseRail : Rail
         Add(call);
     }
 
+    static Call? First => GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != GameRenderManager.Instance.CurrentAreaType || c.Unseen) : null;
+
     protected override void Look()
     {
         base.Look();
-        var here = GameRenderManager.Instance.CurrentAreaType;
-        var first = GameManager.SelfSave ? Calls.Now.FirstOrDefault(c => c.Area != here || c.Unseen) : null;
+        var first = First;
         call.Active = first != null;
         call.Icon = first?.Sign ?? "";
     }

@@ -26,7 +26,8 @@ public static class Whereabouts
             switch (lodger._areaCurrent)
             {
                 case EnumArea.Hall or EnumArea.Workshop or EnumArea.Garden or EnumArea.Roof or EnumArea.ServeRoom or EnumArea.Wedding
-                    or EnumArea.Library or EnumArea.Joy or EnumArea.Gym or EnumArea.DatingHouse or EnumArea.StationCar or EnumArea.CatTent:
+                    or EnumArea.Library or EnumArea.Joy or EnumArea.Gym or EnumArea.DatingHouse or EnumArea.StationCar or EnumArea.CatTent
+                    or EnumArea.Coffee or EnumArea.Station:
                     scene.ShowArea(lodger._areaCurrent);
                     break;
                 case EnumArea.Floor:

@@ -104,7 +104,7 @@ partial class AgentLodgerData
     public bool ProceedSleep(bool final = false)
     {
         // Who is in company gets tired, too.
-        if (state is not (State.Normal or State.Multi) || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        if (state is not (State.Normal or State.Multi) || HasStory || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }

@@ -37,6 +37,9 @@ partial class UIMap
         return window;
     }
 
+    /// <summary>The library and the like lie behind doors of the hall, and have no place of their own.</summary>
+    public static bool Has(EnumArea area) => rooms.Any(row => row.Contains(area)) || AreaScene.Read(EnumArea.WorldMap)!.fixtures.Exists(sight => sight.area == area.ToString());
+
     static string NameOf(EnumArea area) => AreaScene.Read(area)?.map is { name: not "" and var name } ? name : ConfigManager.Instance.GetCfgArea(area)!.Name;
 
     /// <summary>Every place of the town with its name, as large as it is seen.</summary>
