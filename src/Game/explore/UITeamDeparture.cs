@@ -36,6 +36,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     protected override void Begin()
     {
+        _cover.Active = false;
         _tabs.Selected = Garage;
         _clerks.Init();
         // Whoever has one car need not choose it.
@@ -45,6 +46,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     public override void Refresh()
     {
+        if (_cover.Active) return;
         ShowArea();
         _garage = Cars;
         _cars.Reload(_garage.Count);

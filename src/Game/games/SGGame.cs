@@ -298,6 +298,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     bool Close()
     {
         if (_over) return false;
+        // There is nothing left to leave.
+        _question?.TakeBack();
         OnGameFinish();
         return _over = true;
     }

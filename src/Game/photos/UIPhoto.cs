@@ -48,7 +48,13 @@ public sealed class UIPhoto : Panel<UIPhoto>
         _flash,
     }.Fill();
 
-    protected override void Begin() => OnRepeatClick();
+    protected override void Begin()
+    {
+        // Closed while all was white, it left that so.
+        _flash.KillTweens();
+        _flash.Active = false;
+        OnRepeatClick();
+    }
 
     protected override void OnActivated()
     {

@@ -38,16 +38,16 @@ public sealed class UIPhotographyResult : Panel<UIPhotographyResult, (PhotoAddDa
     {
         if (_saving is { Running: true }) return;
         UIManager.ShowHint("正在洗照片…");
-        _saving = Run(Develop());
+        _saving = App.Current.Clock.Run(Develop(What.Photo));
     }
 
-    /// <summary>Pictures of the size of the file come after some frames.</summary>
-    IEnumerator<Wait?> Develop()
+    /// <summary>Pictures of the size of the file come after some frames, even if the photo has been put away by then.</summary>
+    static IEnumerator<Wait?> Develop(PhotoAddData photo)
     {
         const int Least = 20, Longest = 120;
         var app = App.Current;
         var print = new StudioPhoto().Sized(PhotoPlace.Width, PhotoPlace.Height);
-        print.Show(What.Photo);
+        print.Show(photo);
         for (int frame = 0; app.Options.Live && frame < Longest && (frame < Least || app.Pictures.Pending > 0); frame++)
         {
             app.Picture(print).Dispose();

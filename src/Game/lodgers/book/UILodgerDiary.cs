@@ -47,7 +47,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 
     void GoTo(int index)
     {
-        var lodger = Lodger!;
+        if (Lodger is not { } lodger) { Gone(); return; }
         var pages = lodger._diary;
         _diaryIndex = Math.Clamp(index, 0, pages.Count - 1);
         (_btnLeft.Enabled, _btnRight.Enabled) = (_diaryIndex > 0, _diaryIndex < pages.Count - 1);
