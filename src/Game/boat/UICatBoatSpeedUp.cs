@@ -100,7 +100,13 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     void OnOkClick()
     {
         int minutes = Minutes;
-        foreach (var (whistle, count) in _itemNum) GameManager.network.BoatSpeedup(whistle, count);
+        double left = Boat._intervalTime / 60;
+        foreach (var (whistle, count) in _itemNum.OrderByDescending(n => ConfigManager.Instance.GetCfgCatBoatTicket(n.Key)!.addMins))
+        {
+            if (left <= 0) break;
+            GameManager.network.BoatSpeedup(whistle, count);
+            left -= ConfigManager.Instance.GetCfgCatBoatTicket(whistle)!.addMins * count;
+        }
         UIManager.ShowHint(minutes * 60 < Boat._intervalTime ? $"猫船倒计时减少了{minutes}分钟" : "猫船听见汽笛，这就靠岸", 3);
         AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
         Clear();

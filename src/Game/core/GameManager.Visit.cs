@@ -46,12 +46,7 @@ partial class GameManager
         var words = host.VisitStr == "" ? "欢迎来到我的公寓~" : GameTexts.Plain(host.VisitStr);
         UIDialog.Show([new(AgentType.Fairy, host._visitFairy, words, known ? [] : ["你好呀!", "加个好友吧~"])], answer =>
         {
-            if (answer != 1) return;
-            _network.InfoInviteFriend(host._uuid, () =>
-            {
-                selfGame._social._requested.Add(host._uuid);
-                UIManager.ShowHint("请求已发送", 3);
-            });
+            if (answer == 1) UIFriendItem.Ask(host._uuid, () => { });
         });
     }
 

@@ -112,7 +112,7 @@ public sealed class UIExploreRewards : Panel<UIExploreRewards, string>
         if (GameManager.selfGame._exploreData.GetCarByID(What) is not { } car) { Gone(); return; }
         _data = [.. UIReward.Sorted(car.totalRewards.Props)];
         _items.Reload(_data.Count);
-        (_empty.Active, _btnGet.Active) = (_data.Count == 0, _data.Count > 0);
+        (_empty.Active, _btnGet.Active) = (_data.Count == 0, _data.Count > 0 && !car.IsOver);
     }
 
     void OnGetClick() => GameManager.network.AdvOutGetReward(What, Hide);

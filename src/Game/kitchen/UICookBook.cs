@@ -130,7 +130,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     }
 
     void OnCookItemSelect(CfgFood row) => Select(row, 1);
-    void OnCookMostSelect(CfgFood row) => Select(row, row.needItems.Min(m => Left(m.Key) / m.Value));
+    void OnCookMostSelect(CfgFood row) => Select(row, Math.Min(999 - _selected.GetValueOrDefault(row.recipeId), row.needItems.Min(m => Left(m.Key) / m.Value)));
 
     void Select(CfgFood row, int portions)
     {

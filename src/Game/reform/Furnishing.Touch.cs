@@ -198,7 +198,7 @@ partial class Furnishing<TSelf, T>
         if (!_lowest.TryGetValue(type, out float lowest)) return 0;
         float sinks = Scene.CurrentArea!.ViewHeight - lowest - (DrawerTop - Rim - Engine.View.Height / 2) / World.Unit;
         // Beside a narrow drawer no more is drawn below the house.
-        return Math.Clamp(sinks, 0, _wide ? Math.Max(0, Scene.CurrentArea.ViewHeight + Underneath - Engine.View.Reach.Y) : sinks);
+        return Math.Clamp(sinks, 0, _wide ? Math.Max(0, Scene.CurrentArea.ViewHeight + Underneath - Engine.View.Reach.Y) : Math.Max(0, sinks));
     }
     const float Underneath = 11.9f;
 

@@ -18,7 +18,6 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
 
     protected override void Begin()
     {
-        _bananaAnim = false;
         RefreshFloorBtn();
         RefreshTotal();
     }

@@ -29,6 +29,7 @@ public sealed class WeddingData
     internal void Init(WED_ITEM_ALL_Data told)
     {
         (lodger1, lodger2, serverState) = (told.lid1, told.lid2, told.st);
+        if (told.st != LodgerWedStatusEnum.WEDDING) IsCelebrated = false;
         (ring, theme, npc) = (Bought(CfgWedding.Ring), Bought(CfgWedding.Stage), Bought(CfgWedding.Master));
         if ((Proposal.lid, Proposal.tid) != (lodger1, lodger2)) Proposal = new() { lid = lodger1, tid = lodger2, wid = TreeWishes.Propose };
 

@@ -104,5 +104,5 @@ static class AgentTaps
     static void Say(AgentLodgerData lodger, string words) => UIAgentBubblePool.ShowBubble(lodger, GameTexts.GetPatternText(words, lodger.template), WordsStay);
 
     /// <summary>Does what the sign over his head asks for; false when there is none.</summary>
-    static bool Answer(AgentData agent) => People.Find(agent)?.First<AgentHint>()?.IsShown == true && agent.DoHint();
+    static bool Answer(AgentData agent) => (People.Find(agent)?.First<AgentHint>()?.IsShown == true || !agent.IsFreeHint) && agent.DoHint();
 }

@@ -70,7 +70,6 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _places.Refill();
         for (int i = 0; i < Places; i++) _places.Add(PlaceFor(i));
         _clerks.RefreshClerks();
-        _clerks.Active = Next != null && (!Works || !IsReady && Team.Count < Places);
         ShowTime();
     }
 
@@ -94,6 +93,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     void ShowTime()
     {
         bool ready = IsReady;
+        _clerks.Active = Next != null && (!Works || !ready && Team.Count < Places);
         _btnStart.Active = Next != null && (!Works || ready);
         _btnStart.Text = ready ? "打开看看" : "开工";
         _btnStart.Why = Works || _team.Count > 0 ? null : "请选择工作位毛球";

@@ -154,6 +154,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     {
         if (IsBusy) return;
         App.Current.Sounds.Play("jiadao");
+        _lodgerData.ResetClothTicks();
         GameManager.network.LodgerSetClothes(_lodgerData.template, clothes);
     }
 

@@ -76,7 +76,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     protected override void ShowPrices()
     {
         base.ShowPrices();
-        _lodgers.Refresh();
+        if (Page == Lodgers) _lodgers.Refresh();
     }
 
     protected override void OnFill(StoreItem item, int index)
