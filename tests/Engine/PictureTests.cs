@@ -53,6 +53,24 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(SKColors.Black, pixels.GetPixelColor(10, 10));
     }
 
+    /// <summary>A drawing in itself, one that has itself twice at every step, and a small file with a photograph of 30,000 x 30,000 points.</summary>
+    [Theory]
+    [InlineData("<g id='a'><use href='#a'/></g>")]
+    [InlineData("<g id='a'/><g id='b'><use href='#a'/><use href='#a'/></g>", 40)]
+    [InlineData("")]
+    public void What_has_no_end_is_not_drawn(string drawing, int more = 0)
+    {
+        for (int i = 0; i < more; i++) drawing += $"<g id='{(char)('c' + i)}'><use href='#{(char)('b' + i)}'/><use href='#{(char)('b' + i)}'/></g>";
+        var said = "";
+        App.Logged += e => said += e.Message;
+        App.Pictures.Put("test/endless", drawing == ""
+            ? Convert.FromHexString("89504E470D0A1A0A0000000D49484452000075300000753001000000004E5CC5170000000949444154789C630000000100015EFF7DF9")
+            : Encoding.UTF8.GetBytes($"<svg xmlns='http://www.w3.org/2000/svg' width=\"20\" height=\"20\">{drawing}</svg>"));
+        Assert.NotEqual(0, App.Pictures.SizeOf("test/endless").Width);
+        Assert.Null(App.Pictures.Get("test/endless", 0.001f));
+        Assert.Matches("without end|too many", said);
+    }
+
     [Fact]
     public void What_was_unseen_for_longest_makes_room_and_what_is_seen_stays()
     {

@@ -9,6 +9,9 @@ sealed class Art
 {
     public static readonly Art None = new();
 
+    /// <summary>Points of a picture that is no drawing: four bytes each while it is opened, however small the file.</summary>
+    const float Most = 1 << 24;
+
     readonly string? path;
     readonly byte[]? file;
     readonly Dye? dye;
@@ -117,6 +120,7 @@ sealed class Art
             canvas.DrawRect(0, 0, Size.Width, Size.Height, paint);
             return;
         }
+        if (Size.Width * Size.Height > Most) throw new FormatException($"{Size.Width} x {Size.Height} points are too many");
         using var image = SKImage.FromEncodedData(bytes) ?? throw new FormatException("unknown kind of picture");
         var sampling = width < image.Width ? new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear) : new SKSamplingOptions(SKCubicResampler.Mitchell);
         canvas.DrawImage(image, new SKRect(0, 0, width, height), sampling);

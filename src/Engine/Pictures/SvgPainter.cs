@@ -10,9 +10,13 @@ namespace Lamplight.Engine;
 /// </summary>
 sealed class SvgPainter : IDisposable
 {
+    /// <summary>Far more than any picture needs. One that uses itself, or itself many times over, would have no end.</summary>
+    const int Deepest = 100, Most = 100_000;
+
     readonly SKCanvas canvas;
     readonly Dictionary<string, XElement> named = [];
     readonly SKPaint paint = new() { IsAntialias = true };
+    int depth, drawn;
 
     SvgPainter(SKCanvas canvas, XElement root)
     {
@@ -85,10 +89,12 @@ sealed class SvgPainter : IDisposable
         var kind = e.Name.LocalName;
         if (kind is "defs" or "linearGradient" or "radialGradient" or "clipPath" or "title" or "desc" or "metadata") return;
         if ((string?)e.Attribute("display") == "none") return;
+        if (depth >= Deepest || drawn++ >= Most) throw new FormatException("a drawing without end");
         var look = above.With(e);
         float opacity = Number(e, "opacity", 1);
         if (opacity <= 0) return;
         int saved = canvas.Save();
+        depth++;
         if (e.Attribute("transform") is { } transform) canvas.Concat(Transform(transform.Value));
         if (Reference(e, "clip-path") is { } clip) Clip(clip);
         if (kind is "g" or "svg" or "use")
@@ -116,6 +122,7 @@ sealed class SvgPainter : IDisposable
             }
             Shape(path, look, opacity);
         }
+        depth--;
         canvas.RestoreToCount(saved);
     }
 
