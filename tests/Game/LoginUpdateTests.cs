@@ -184,6 +184,21 @@ public sealed class LoginUpdateTests : EngineTest
         Assert.Contains(Texts(), t => t.Contains("资源获取失败3"));
     }
 
+    /// <summary>A list of files tells of no sizes, or of less than none.</summary>
+    [Fact]
+    public void Files_of_which_nobody_has_told_the_size_are_noticed()
+    {
+        Say("""{"patch_first":-1}""");
+        var digest = Put($"client/Desktop/{Ver}/1/art/one.bin", new byte[33 << 20]);
+        Put($"client/Desktop/{Ver}/1/art/two.bin", new byte[33 << 20]);
+        Put($"client/Desktop/{Ver}/1/update.txt", Encoding.UTF8.GetBytes($"art/one.bin:{digest}\nart/two.bin:{digest}:-99999999\n"));
+        Start();
+        Assert.Contains(Texts(), t => t.StartsWith("一共要占 66"));
+        Assert.False(File.Exists(ContentFiles.Find("art/two.bin")));
+        Tap("放得下");
+        Assert.True(File.Exists(ContentFiles.Find("art/two.bin")));
+    }
+
     // ---- code ---------------------------------------------------------------------------------------
 
     [ModuleInitializer] internal static void BeforeAllThreads() => CodePatch.Prepare();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
@@ -51,7 +52,7 @@ public static class ContentFiles
     {
         foreach (var line in text.Split('\n'))
             if (line.Trim().Split(':') is [var path, var digest, ..] parts)
-                yield return (path.Replace('\\', '/'), digest, parts.Length > 2 && long.TryParse(parts[2], out long size) ? size : 0);
+                yield return (path.Replace('\\', '/'), digest, parts.Length > 2 && long.TryParse(parts[2], NumberStyles.None, CultureInfo.InvariantCulture, out long size) ? size : 0);
     }
 
     public static OrderedDictionary<string, string> Known()

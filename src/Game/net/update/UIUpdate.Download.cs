@@ -6,14 +6,14 @@ namespace Lamplight.Game;
 partial class UIUpdate
 {
     const float SpeedEvery = 1;
-    /// <summary>The server tells only how large a pack is before it is opened.</summary>
+    /// <summary>So much more than the server has told of takes its place without a question: of a pack he only tells how large it is before it is opened, of a file perhaps nothing.</summary>
     const long Heavy = 64 << 20;
 
     long _downloadTotal, _unpacked, _agreed;
 
     IEnumerator<Wait?> DoUpdate()
     {
-        (_downloadTotal, _unpacked, _agreed) = (0, 0, Heavy);
+        (_downloadTotal, _unpacked, _agreed) = (0, 0, _full ? Total + Heavy : Heavy);
         foreach (var change in _changedFiles.ToArray())
         {
             var call = WebPages.Load(_hotupdatePath + change.File, change.Size);
@@ -23,15 +23,15 @@ partial class UIUpdate
             if (!_full && call.Status == 404) continue;
             if (!call.IsSuccess) { Ask($"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
             if (ContentFiles.DigestOf(call.Data) != change.Digest) { Ask("资源校验失败，是否尝试重试？"); yield break; }
-            if (_full) { ContentFiles.Write(change.File, call.Data); continue; }
-            _unpacked += ContentFiles.SizeOf(call.Data);
+            _unpacked += _full ? call.Data.Length : ContentFiles.SizeOf(call.Data);
             if (_unpacked >= _agreed)
             {
                 bool agreed = false;
-                Ask($"解开后要占 {Sizes.Of(_unpacked)}，放得下吗？", () => agreed = true, "放得下");
+                Ask($"{(_full ? "一共" : "解开后")}要占 {Sizes.Of(_unpacked)}，放得下吗？", () => agreed = true, "放得下");
                 yield return Wait.Until(() => agreed);
                 _agreed = 2 * _unpacked;
             }
+            if (_full) { ContentFiles.Write(change.File, call.Data); continue; }
             ContentFiles.Unpack(change.File, call.Data);
             Updates.Patch = Math.Max(Updates.Patch, int.Parse(change.File.Split('/')[0]));
         }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -130,7 +131,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
             yield return Wait.Until(() => call.IsOver);
             if (call.Status == 404) continue;
             if (!call.IsSuccess) { Ask($"{call.Status}获取服务器数据失败{n}，是否重试?"); yield break; }
-            if (call.Text.Trim().Trim('"').Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, out long bytes))
+            if (call.Text.Trim().Trim('"').Split(':') is not [_, var digest, var size, ..] || !long.TryParse(size, NumberStyles.None, CultureInfo.InvariantCulture, out long bytes))
             {
                 Log.Warning($"pack {n} is left out: {call.Url} says \"{call.Text}\" instead of pack:<MD5>:<size>");
                 continue;
