@@ -293,6 +293,7 @@ public sealed class ServerCore : IDisposable
             Advance(player);
             foreach (var part in Topics.Logins) Work($"{part.Method.Name} of {part.Owner.Name} at the login", () => part.Run(player));
         }
+        if (Accounts.PhoneOf(uid) is { } phone) Codes.Came(phone, session.Address);
         session.Give(Frame.Event("LOGIN_DONE", new LoginDoneData { uid = uid, key = key, cms = account.Made, llms = account.Seen }));
         Tell(player, "came");
 

@@ -66,6 +66,22 @@ public sealed class CrowdTests : ServerTest
         Assert.NotNull(owner.Last("LOGIN_DONE"));
     }
 
+    /// <summary>With thousands of addresses somebody could guess it. Where the owner has played before, he gets his codes all the same.</summary>
+    [Fact]
+    public void A_number_gets_no_codes_without_end()
+    {
+        int Ask(string address)
+        {
+            var client = new RawClient(Core, address);
+            client.Ask("LOGIN_SEND_SMS", "\"phone\":\"13800000000\",\"zone\":86");
+            return (int)client.Last("SMS_SEND_RET")!["ret"]!;
+        }
+        Ask("10.0.0.1");
+        new RawClient(Core, "10.0.0.1").Ask("LOGIN_BY_PHONE", $"\"phone\":\"13800000000\",\"zone\":86,\"code\":\"{Log[^1][^6..]}\"");
+        Assert.InRange(Enumerable.Range(0, 1000).Count(i => Ask($"10.1.{i / 250}.{i % 250}") == 0), 100, 300);
+        Assert.Equal((2, 0), (Ask("10.0.0.2"), Ask("10.0.0.1")));
+    }
+
     [Fact]
     public void Nobody_writes_lines_of_the_log_that_look_like_the_server_s_own()
     {

@@ -11,7 +11,7 @@ namespace Lamplight.Server;
 sealed class PhoneCodes(ServerCore server)
 {
     const long Minute = 60_000, Lasts = 10 * Minute, Every = Minute;
-    const int MostADay = 10, MostTries = 5, MostOfAddress = 20;
+    const int MostADay = 10, MostTries = 5, MostOfAddress = 20, MostOfNumber = 200;
 
     sealed class Sent
     {
@@ -21,6 +21,11 @@ sealed class PhoneCodes(ServerCore server)
     }
 
     readonly Dictionary<(string Number, string Address), Sent> all = [];
+
+    /// <summary>Where the owners of numbers have played. However many strangers ask for a code, these get theirs.</summary>
+    readonly HashSet<(string Name, string Address)> homes = [];
+
+    public void Came(string name, string address) => homes.Add((name, address));
 
     static string Of(int zone, string phone) => $"{zone} {phone}";
     /// <summary>By which the accounts know it.</summary>
@@ -35,6 +40,8 @@ sealed class PhoneCodes(ServerCore server)
         if (all.TryGetValue(place, out var last) && (server.Now - last.at < Every || last.tries >= MostTries)) return SmsSendRetEnum.TOO_OFTEN;
         // The address first: the numbers are made up by whoever asks.
         if (!server.Tally.Allows("codes from " + address, MostOfAddress, Tally.Hour) || !server.Tally.Allows($"codes for {number} from {address}", MostADay, Tally.Day)) return SmsSendRetEnum.OVER_LIMIT;
+        // Thousands of addresses could guess long enough.
+        if (!homes.Contains((NameOf(zone, phone), address)) && !server.Tally.Allows("codes for " + number, MostOfNumber, Tally.Day)) return SmsSendRetEnum.OVER_LIMIT;
         all[place] = new() { code = RandomNumberGenerator.GetInt32(1000000).ToString("D6"), at = server.Now, tries = last?.tries ?? 0 };
         server.Log($"code for {number}{(address == "" ? "" : " from " + address)}: {all[place].code}");
         return SmsSendRetEnum.SUCCESS;
