@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Lamplight.Desktop;
@@ -58,8 +59,8 @@ static string? Play(Options options, string server, LogFile log)
     var address = home ? GameServer.AddressOf(place!) : server;
     var friends = home && options.Open != null ? GameServer.Reserve(options.Open) : null;
     var starting = home ? Task.Run(() => Start(options, place!, friends, log)) : null;
-    var doors = friends == null ? "" : Doors.Of(friends);
-    if (friends != null) Console.WriteLine($"Friends can come in at {doors}");
+    var door = (IPEndPoint?)friends?.LocalEndPoint;
+    if (door != null) Console.WriteLine($"Friends can come in at {Doors.Of(door)}");
     string? next = null;
     using var app = new App(new AppOptions(Contents.Folder, options.Data, Live: true, Sound: true));
     app.Logged += log.Write;
@@ -69,7 +70,7 @@ static string? Play(Options options, string server, LogFile log)
     {
         next = to;
         app.Quit();
-    }, Doors: doors));
+    }, Doors: () => door == null || starting is { IsCompleted: true, Result: null } ? "" : Doors.Of(door)));
     starting?.ContinueWith(started => app.Post(() =>
     {
         if (started.Result is { } own) KnownServer.KeepHome(own.Number);

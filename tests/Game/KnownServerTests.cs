@@ -70,7 +70,7 @@ public sealed class KnownServerTests : IDisposable
         using var app = new App(new AppOptions(Folders.Content, computer));
         app.Web = friend.Web();
         var gone = new List<string>();
-        GameManager.Start(new GameOptions(Dial: friend.Line(), Travel: gone.Add, Doors: "192.168.1.7:9100"));
+        GameManager.Start(new GameOptions(Dial: friend.Line(), Travel: gone.Add, Doors: () => "192.168.1.7:9100"));
         Run(1);
         Tap("去朋友的镇上");
         foreach (var (width, height) in new[] { (1600, 900), (540, 960) })

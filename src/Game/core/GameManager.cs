@@ -31,6 +31,7 @@ public sealed partial class GameManager : Node
     readonly Random _random = new(App.Current.Options.Live ? Environment.TickCount : 1);
     readonly HashSet<string> reported = [];
     GameData? _game;
+    Func<string>? doors;
     StorageData _storage = new();
 
     /// <summary>The server is somebody else's: it may send updates, and it sees what the player does.</summary>
@@ -39,8 +40,8 @@ public sealed partial class GameManager : Node
     public string Place { get; internal set; } = "";
     /// <summary>Ends the game here and begins it on another server, or with "" at home. Null where it can't.</summary>
     public Action<string>? Travel { get; private set; }
-    /// <summary>Where friends can come in; empty while the door is shut.</summary>
-    public string Doors { get; private set; } = "";
+    /// <summary>Where friends can come in, as this computer is called now; empty while the door is shut.</summary>
+    public string Doors => doors?.Invoke() ?? "";
 
     public GameManager() => _login = new(_network);
 
@@ -55,7 +56,7 @@ public sealed partial class GameManager : Node
         manager.Elsewhere = options.Elsewhere;
         manager.developerBuild = options.Developer;
         manager._login.FindHouses = options.FindHouses;
-        (manager.Travel, manager.Doors) = (options.Travel, options.Doors);
+        (manager.Travel, manager.doors) = (options.Travel, options.Doors);
         // Until the server has said who it is.
         if (options.Elsewhere) manager.Place = KnownServer.PlaceOf(manager._network.HomeUrl);
         App.Current.Root.Add(manager);
@@ -113,4 +114,4 @@ public sealed partial class GameManager : Node
 /// <param name="FindHouses">The houses on the player's own server, for when this computer has lost the keys to them.</param>
 /// <param name="Travel">Begins the game anew at another address.</param>
 /// <param name="Doors">Where friends can come in, when the player's own house is open to them.</param>
-public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false, Func<List<LocalAccount>>? FindHouses = null, Action<string>? Travel = null, string Doors = "");
+public sealed record GameOptions(string Server = "", Func<string, Connection>? Dial = null, bool Elsewhere = false, bool Developer = false, Func<List<LocalAccount>>? FindHouses = null, Action<string>? Travel = null, Func<string>? Doors = null);

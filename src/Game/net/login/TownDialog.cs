@@ -24,7 +24,7 @@ public sealed class TownDialog : Dialog
         (stay.Tapped, go.Tapped, _address.OnEnter) = (Close, OnGoClick, OnGoClick);
         bool away = GameManager.Instance.Elsewhere;
         Add(new Paragraph("朋友的镇上有另一栋公寓等你开张，家里这栋留在家里。"));
-        if (GameManager.Instance.Doors is { Length: > 0 } doors) Add(new Paragraph($"你的门开着，朋友写这个地址就能来：{doors}"));
+        if (GameManager.Instance.Doors is { Length: > 0 } doors) Add(new Paragraph($"你的门开着，朋友写这个地址就能来：{doors}\n你出门时门会关上，在你家镇上玩的朋友要等你回来。"));
         Add(_address);
         if (away) Add(new ListRow(new Picture("signs/go-home"), "回家", "自己的镇上", () => Go("")));
         // Several may have stood at one address; the last one does now.
