@@ -12,7 +12,7 @@ namespace Lamplight.Tests.Game;
 /// <summary>One server by several addresses, several by one, and some that only say so.</summary>
 public sealed class KnownServerTests : IDisposable
 {
-    const string Old = "ws://192.168.1.5:9100", New = "wss://lamp.example", SameServer = "是老地方", Other = "是新的地方";
+    const string Old = "ws://192.168.1.5:9100", New = "wss://lamp.example", SameServer = "是老地方", Other = "是新的地方", Warning = "钥匙别给错人";
 
     readonly string computer = Folders.Fresh();
     readonly ServerCore friend = new(Folders.Content), stranger = new(Folders.Content);
@@ -31,7 +31,8 @@ public sealed class KnownServerTests : IDisposable
     {
         using var app = new App(new AppOptions(Folders.Content, computer));
         var (web, proof) = (server.Web(), (proves ?? server).Web());
-        app.Web = call => new Uri(call.Url).AbsolutePath switch
+        // Where he was before nobody answers, but when somebody only passes on what that one says.
+        app.Web = call => new Uri(call.Url).Host != new Uri(address).Host ? proves == null ? (404, []) : proof(call) : new Uri(call.Url).AbsolutePath switch
         {
             "/house" => proof(call),
             // He says that he is the friend's server, too.
@@ -42,6 +43,14 @@ public sealed class KnownServerTests : IDisposable
         Run(1);
         var answers = app.Canvas(CanvasLayer.Network).All<Button>().Where(b => b.Text is SameServer or Other).ToList();
         Assert.Equal(answer != null, answers.Count > 0);
+        Assert.Equal(proves != null, app.Canvas(CanvasLayer.Network).All<Element>().Any(e => e.Says == Warning));
+        foreach (var (width, height) in answer == null ? [] : new[] { (1600, 900), (540, 960) })
+        {
+            app.Resize(width, height);
+            Run(0.3f);
+            using var picture = app.Picture(width, height);
+            Artifact.Save($"login-moved-{(proves == null ? "" : "not-")}{width}", picture);
+        }
         answers.Find(b => b.Text == answer)?.Tap();
         Run(1);
         GameManager.login.TryLogin();

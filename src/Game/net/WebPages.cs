@@ -22,8 +22,10 @@ public static class WebPages
     }
 
     /// <summary>Something of the update service, which stands at the address that the player has given.</summary>
-    public static HttpCall Ask(string page, Action<HttpCall>? done = null, params (string, string)[] form) =>
-        new HttpCall(Address(GameManager.network.HomeUrl, page)) { Form = form.Length > 0 ? form : null, Done = done, TimeOut = Patience }.Send();
+    public static HttpCall Ask(string page, Action<HttpCall>? done = null, params (string, string)[] form) => AskAt(GameManager.network.HomeUrl, page, done, form);
+
+    public static HttpCall AskAt(string server, string page, Action<HttpCall>? done = null, params (string, string)[] form) =>
+        new HttpCall(Address(server, page)) { Form = form.Length > 0 ? form : null, Done = done, TimeOut = Patience }.Send();
 
     /// <summary>A file of the update service, which may take its time.</summary>
     /// <param name="size">What the service has told of it; 0 when it has not.</param>

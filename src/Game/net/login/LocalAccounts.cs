@@ -12,11 +12,11 @@ public sealed class LocalAccount
 
     public string Title => Name == "" ? "公寓 " + Uid : Name;
 
-    /// <summary>Whether the server at this address knows the house. It is not shown the key; null when it says nothing.</summary>
-    public void AskForProof(Action<bool?> told)
+    /// <summary>Whether the server at an address, or where the player is, knows the house. It is not shown the key; null when it says nothing.</summary>
+    public void AskForProof(Action<bool?> told, string? address = null)
     {
         var question = LocalAccounts.NewKey();
-        WebPages.Ask("/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.proof == HouseProof.Of(HouseProof.Hash(Key), question) : null), ("uid", Uid), ("ask", question));
+        WebPages.AskAt(address ?? GameManager.network.HomeUrl, "/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.proof == HouseProof.Of(HouseProof.Hash(Key), question) : null), ("uid", Uid), ("ask", question));
     }
 }
 

@@ -30,16 +30,36 @@ partial class UIUpdate
                 if (knows == true) { proved = house; break; }
             }
             if (proved == null) continue;
-            bool? agreed = known.IsAt(address) ? true : null;
-            if (agreed == null) MessageBox.Ask("是老地方吗？", $"你的“{proved.Title}”在{(known.Address == "" ? "自己家里" : KnownServer.Plain(known.Address))}。\n{KnownServer.Plain(address)} 说它就是那里，只是换了地址。\n不认识这个地址，就当它是新的地方。",
-                "是老地方", () => agreed = true, no: "是新的地方", cancelled: () => agreed = false, canvas: CanvasLayer.Network);
-            yield return Wait.Until(() => agreed != null);
-            if (agreed == false) continue;
+            bool agreed = known.IsAt(address);
+            if (!agreed) yield return Wait.For(AskAboutMove(known, proved, () => agreed = true));
+            if (!agreed) continue;
             server = known;
             break;
         }
         // The key of a house with a telephone may be an old one, and nobody is shown it without a proof.
         server ??= same.Find(s => s.IsAt(address) && (number == "" || s.Houses.TrueForAll(h => h.Phone != ""))) ?? KnownServer.New(address, number);
         server.Enter(address);
+    }
+
+    /// <summary>Who only passes on what the right server answers can't keep that one from answering where it was.</summary>
+    IEnumerator<Wait?> AskAboutMove(KnownServer known, LocalAccount house, Action agreed)
+    {
+        string now = KnownServer.Plain(GameManager.network.HomeUrl), before = known.Address == "" ? "自己家里" : $" {KnownServer.Plain(known.Address)}";
+        string[] places = known.Address == "" ? [] : [known.Address, .. known.Others];
+        (int silent, bool there) = (0, false);
+        foreach (var place in places) house.AskForProof(knows => { if (knows == true) there = true; else silent++; }, place);
+        yield return Wait.Until(() => there || silent == places.Length);
+
+        bool over = false;
+        var box = new Dialog(there ? "钥匙别给错人" : "是老地方吗？", new Button("是老地方", () => { agreed(); over = true; }, there ? Kind.Danger : Kind.Plain), new Button("是新的地方", () => over = true, Kind.Main))
+        {
+            new Paragraph(there ? $"你的“{house.Title}”在{before}，那里的门还开着。\n{now} 却说它就是那里。" : $"你的“{house.Title}”在{before}{(places is [] ? "" : "，那里没有人应门")}。\n{now} 说它就是那里，只是换了地址。"),
+            new Paragraph("你说是老地方，它就会拿到你公寓的钥匙。" + (there ? "除非那里的主人亲口告诉你两个地址是一家，不然就当它是新的地方。" : "没听朋友说起搬家，就当它是新的地方。")),
+            new Space(8),
+        };
+        box.OnClose = () => over = true;
+        App.Current.Canvas(CanvasLayer.Network).Add(box);
+        yield return Wait.Until(() => over);
+        box.Leave(box.Destroy);
     }
 }
