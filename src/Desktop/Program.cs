@@ -86,7 +86,7 @@ static string? Play(Options options, string server, LogFile log)
     finally { starting?.Result?.Dispose(); }
     return next;
 
-    List<LocalAccount> Houses() => [.. (starting?.Result?.FindHouses() ?? []).Select(h => new LocalAccount { Key = h.Key, Uid = h.Uid, Name = h.Name, Level = h.Level })];
+    List<LocalAccount> Houses() => [.. (starting?.Result?.FindHouses() ?? []).Select(h => new LocalAccount { Key = h.Key, Uid = h.Uid, Name = h.Name, Level = h.Level, Own = h.Own })];
 }
 
 static GameServer? Start(Options options, Socket place, Socket? friends, LogFile log)

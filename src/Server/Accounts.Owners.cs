@@ -1,8 +1,41 @@
 namespace Lamplight.Server;
 
-// Whose house it is: the telephone number by which he finds it, and when he was born where the operator has to know.
+// Whose house it is: where he plays, the telephone number by which he finds it, and when he was born where the operator has to know.
 partial class Accounts
 {
+    /// <summary>
+    /// Those of machines with a name of this length that may belong to whoever has the server to himself: first the ones that were played in his own game,
+    /// the last one first, then those of which nobody knows, the oldest first: a host was there before his guests. Never one that was only entered from elsewhere.
+    /// </summary>
+    public List<(string Uid, string Name, bool Own)> OfMachines(int length, int most)
+    {
+        using var command = Command("""
+            SELECT account.uid, substr(name, 9), ifnull(own, 0) FROM account LEFT JOIN home ON home.uid = account.uid
+            WHERE name LIKE 'machine %' AND length(name) = 8 + $length AND own IS NOT 0 ORDER BY own DESC, iif(own, -seen, account.uid) LIMIT $most
+            """, ("$length", length), ("$most", most));
+        using var row = command.ExecuteReader();
+        var all = new List<(string, string, bool)>();
+        while (row.Read()) all.Add((row.GetInt64(0).ToString(), row.GetString(1), row.GetBoolean(2)));
+        return all;
+    }
+
+    /// <param name="own">Whether he has come in by the game that this server belongs to. Where he has once done so, he is at home.</param>
+    public void Place(string uid, bool own) =>
+        Run("INSERT INTO home VALUES ($uid, $own) ON CONFLICT (uid) DO UPDATE SET own = max(own, $own)", ("$uid", long.Parse(uid)), ("$own", own));
+
+    /// <summary>Opens the house beside the key that there is: should it be somebody else's, he does not stand before a shut door.</summary>
+    public void AddSpare(string uid, string key) => Run("INSERT INTO spare VALUES ($uid, $secret)", ("$uid", long.Parse(uid)), ("$secret", Hash(key)));
+
+    /// <summary>The hashes of all keys that fit, the first one first.</summary>
+    public List<byte[]> Secrets(Account account)
+    {
+        using var command = Command("SELECT secret FROM spare WHERE uid = $uid", ("$uid", long.Parse(account.Uid)));
+        using var row = command.ExecuteReader();
+        var all = new List<byte[]> { account.Secret };
+        while (row.Read()) all.Add((byte[])row[0]);
+        return all;
+    }
+
     public string? PhoneOf(string uid) =>
         Ask("SELECT phone FROM owner WHERE uid = $uid AND phone IS NOT NULL UNION SELECT name FROM account WHERE uid = $uid AND name LIKE 'phone %'", uid) as string;
 

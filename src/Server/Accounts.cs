@@ -36,6 +36,8 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS feedback (uid INTEGER NOT NULL, at INTEGER NOT NULL, post TEXT NOT NULL) STRICT");
         Run("CREATE INDEX IF NOT EXISTS feedback_of ON feedback (uid)");
         Run("CREATE TABLE IF NOT EXISTS owner (uid INTEGER PRIMARY KEY, phone TEXT UNIQUE, birthday INTEGER) STRICT");
+        Run("CREATE TABLE IF NOT EXISTS home (uid INTEGER PRIMARY KEY, own INTEGER NOT NULL) STRICT");
+        Run("CREATE TABLE IF NOT EXISTS spare (uid INTEGER NOT NULL, secret BLOB NOT NULL, PRIMARY KEY (uid, secret)) STRICT");
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
@@ -53,17 +55,6 @@ sealed partial class Accounts : IDisposable
     public Account? Named(string name) => Find("name = $key OR uid = (SELECT uid FROM owner WHERE phone = $key)", name);
     /// <summary>Only the number itself will do: who is found as "+7" too would be in memory twice.</summary>
     public Account? Numbered(string uid) => long.TryParse(uid, out long number) && number.ToString() == uid ? Find("uid = $key", number) : null;
-
-    /// <summary>Those of machines with a name of this length, the last one first.</summary>
-    public List<(string Uid, string Name)> OfMachines(int length, int most)
-    {
-        using var command = Command("SELECT uid, substr(name, 9) FROM account WHERE name LIKE 'machine %' AND length(name) = 8 + $length ORDER BY seen DESC LIMIT $most",
-            ("$length", length), ("$most", most));
-        using var row = command.ExecuteReader();
-        var all = new List<(string, string)>();
-        while (row.Read()) all.Add((row.GetInt64(0).ToString(), row.GetString(1)));
-        return all;
-    }
 
     /// <summary>Some numbers, by chance.</summary>
     public List<string> Some(int most)
@@ -89,8 +80,9 @@ sealed partial class Accounts : IDisposable
         return new(((long)command.ExecuteScalar()!).ToString(), Hash(key), now, 0, document);
     }
 
+    /// <summary>The key is the house's from now on, unless it is a spare one.</summary>
     public void Enter(Account account, string key, long now) =>
-        Run("UPDATE account SET secret = $secret, made = $made, seen = $now WHERE uid = $uid",
+        Run("UPDATE account SET secret = iif(EXISTS (SELECT 1 FROM spare WHERE uid = $uid AND secret = $secret), secret, $secret), made = $made, seen = $now WHERE uid = $uid",
             ("$secret", Hash(key)), ("$made", account.Made), ("$now", now), ("$uid", long.Parse(account.Uid)));
 
     /// <summary>By which players know this server, wherever it stands. It goes with the accounts.</summary>
@@ -156,7 +148,8 @@ sealed partial class Accounts : IDisposable
 
     /// <summary>Only the hash of a key is kept: whoever reads the file can't log in with it.</summary>
     static byte[] Hash(string key) => HouseProof.Hash(key);
-    public static bool Fits(Account account, string key) => CryptographicOperations.FixedTimeEquals(account.Secret, Hash(key));
+    public bool Fits(Account account, string key) =>
+        Secrets(account).Exists(secret => CryptographicOperations.FixedTimeEquals(secret, Hash(key)));
     public static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
     void Run(string text, params (string, object)[] values)

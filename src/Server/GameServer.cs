@@ -93,7 +93,7 @@ public sealed partial class GameServer : IDisposable
         (this.own, this.friends) = (own, friends);
         ThreadPool.GetMinThreads(out int threads, out int others);
         ThreadPool.SetMinThreads(Math.Max(threads, Threads), others);
-        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = own ? "" : Path.Combine(data, "updates"), Developer = developer };
+        core = new ServerCore(content, Path.Combine(data, "accounts.db"), empty: empty) { Updates = own ? "" : Path.Combine(data, "updates"), Developer = developer, Own = own };
         core.Logged += text => Logged?.Invoke(text);
         thread = new Thread(Run) { IsBackground = true, Name = "server" };
         thread.Start();

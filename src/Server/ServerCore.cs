@@ -97,6 +97,9 @@ public sealed class ServerCore : IDisposable
     /// <summary>Started for developers: from this machine they may tell the server what to do.</summary>
     public bool Developer { get; set; }
 
+    /// <summary>Belongs to a game: who comes from this machine is its player.</summary>
+    public bool Own { get; init; }
+
     /// <summary>How many players the server takes at a time.</summary>
     public int Places { get; set; } = 1000;
     internal int Online => players.Count;
@@ -122,7 +125,7 @@ public sealed class ServerCore : IDisposable
     /// <inheritdoc cref="Accounts.Number"/>
     public string Number => Accounts.Number;
 
-    /// <summary>All houses that were played without a telephone, for a player who has lost his keys. Only he may be told who has the server to himself.</summary>
+    /// <summary>Houses that were played here without a telephone, for a player who has lost his keys. Only he may be told who has the server to himself.</summary>
     public List<House> FindHouses() => LostKeys.Make();
 
     /// <summary>Folder with the updates for clients, which also says who may come in; empty when there are none.</summary>
@@ -300,6 +303,8 @@ public sealed class ServerCore : IDisposable
         void Begin()
         {
             Accounts.Enter(account, key, Now);
+            // Several may play on the machine of a server that runs by itself.
+            if (Own || session.Address != "") Accounts.Place(uid, own: session.Address == "");
             if (afresh) Accounts.Save(uid, start);
             player.Send("LOGIN_BEGIN", new LOGIN_BEGIN_Data { uid = uid, key = key });
         }

@@ -89,6 +89,28 @@ public sealed class LoginAccountTests
         Assert.Contains("torn", File.ReadAllText(Path.Combine(player.App.Options.Data, "credentials.json")));
     }
 
+    /// <summary>Several may have played on this computer before it was noted who.</summary>
+    [Theory]
+    [InlineData("公寓 100002", "100002")]
+    [InlineData("都不是，开一栋新的", "100003")]
+    public void Who_finds_several_houses_says_which_is_his(string his, string uid)
+    {
+        using var player = new Player(enter: false);
+        foreach (var who in new[] { "one_hous", "two_hous" }) new RawClient(player.Server).Login(who).Session.Close();
+        GameManager.login.FindHouses = () => player.Server.FindHouses().ConvertAll(h => new LocalAccount { Key = h.Key, Uid = h.Uid, Level = h.Level, Own = h.Own });
+        Tap(player, "door");
+        player.Resize(1600, 900);
+        player.Wait(0.5f);
+        player.Picture("login-whose-wide");
+        player.Resize(540, 960);
+        player.Wait(0.5f);
+        player.Picture("login-whose");
+        Tap(player, his);
+        Enter(player);
+        Assert.Equal(uid, GameSaveLoad.UUID);
+        Assert.Superset(new HashSet<string> { "100001", "100002" }, LocalAccounts.All.Select(a => a.Uid).ToHashSet());
+    }
+
     [Fact]
     public void A_new_beginning_is_asked_for_and_happens_once()
     {

@@ -24,6 +24,36 @@ public sealed class AccountTests : ServerTest
         Assert.True(second.Session.Player!.IsOnline);
     }
 
+    /// <summary>His own house comes first, one that others may have played on this computer is asked about, and that of a friend from elsewhere is none of his.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_opens_his_game_with_the_accounts_of_a_server_gets_no_friend_s_house(bool hasOwn)
+    {
+        var file = Path.Combine(Folders.Fresh(), "accounts.db");
+        ServerCore Open(bool own) => new(Folders.Content, file, Noon, empty: true) { Own = own };
+        string Enter(ServerCore core, string who, string address = "", string key = "0123456789abcdef") => (string)new RawClient(core, address).Login(who, key).Last("LOGIN_DONE")!["uid"]!;
+        string own = "", friend = "", somebody;
+        using (var core = Open(own: true))
+        {
+            if (hasOwn) own = Enter(core, "the_host");
+            friend = Enter(core, "a_friend", "192.0.2.1");
+        }
+        using (var core = Open(own: false)) somebody = Enter(core, "somebody");
+        using var home = Open(own: true);
+        var found = home.FindHouses();
+        Assert.Equal(hasOwn ? [(own, true), (somebody, false)] : [(somebody, false)], found.Select(h => (h.Uid, h.Own)));
+
+        // Should he take it, whose it is comes in as before, and the server is known by both keys.
+        var taken = found[^1].Key;
+        Assert.Equal(somebody, Enter(home, taken[..8], key: taken));
+        Assert.Equal(somebody, Enter(home, "somebody", "192.0.2.2"));
+        Assert.Equal(somebody, Enter(home, taken[..8], key: taken));
+        var proof = Json.Read<HouseProof>(home.Fetch("/house", new Dictionary<string, string> { ["uid"] = somebody, ["ask"] = "you?" })!);
+        Assert.Equal((true, true, false), (proof.Knows("0123456789abcdef", "you?"), proof.Knows(taken, "you?"), proof.Knows(own, "you?")));
+        Assert.Equal(friend, Enter(home, "a_friend", "192.0.2.1"));
+    }
+
     [Fact]
     public void A_phone_logs_in_with_the_code_that_was_sent_to_it()
     {

@@ -63,4 +63,5 @@ public enum UIType
     FishRefresh,
     StoryAlbum,
     CatBowl, CatLitterBox, ClerkWork,
+    WhoseHouse,
 }

@@ -50,6 +50,10 @@ public sealed class HttpHotUpdateData
 public sealed class HouseProof
 {
     public string proof = "";
+    /// <summary>By the spare keys of the house.</summary>
+    public List<string> others = [];
+
+    public bool Knows(string key, string question) => Of(Hash(key), question) is var right && (proof == right || others.Contains(right));
 
     /// <summary>All that a server keeps of a key.</summary>
     public static byte[] Hash(string key) => SHA256.HashData(Encoding.UTF8.GetBytes(key));

@@ -53,7 +53,7 @@ sealed class Logins(ServerCore server, Session session)
     [Request("LOGIN_BY_TEST")]
     void ByNumber(LOGIN_BY_TEST_Data d)
     {
-        var house = server.Developer && session.Address == "" ? server.LostKeys.Make().Find(h => h.Uid == d.uid) : null;
+        var house = server.Developer && session.Address == "" ? server.LostKeys.Make(d.uid).FirstOrDefault() : null;
         if (house != null) Admit(server.Accounts.Numbered(d.uid)!, house.Key, d.clear == 1);
         else Fail(LoginFailEnum.ACCOUNT_UNDEFINED);
     }
@@ -78,7 +78,7 @@ sealed class Logins(ServerCore server, Session session)
 
     void Enter(Accounts.Account account, string key, bool afresh)
     {
-        if (Accounts.Fits(account, key) || server.LostKeys.Fits(account.Uid, key)) Admit(account, key, afresh);
+        if (server.Accounts.Fits(account, key)) Admit(account, key, afresh);
         else Fail(LoginFailEnum.VERIFY_SESSION_KEY_FAIL);
     }
 

@@ -1,9 +1,10 @@
 namespace Lamplight.Server;
 
 /// <summary>A house that was played from this computer, and what opens it.</summary>
-public sealed record House(string Uid, string Name, int Level, string Key);
+/// <param name="Own">It was played in the game that the server belongs to. Otherwise it may be somebody else's.</param>
+public sealed record House(string Uid, string Name, int Level, string Key, bool Own);
 
-/// <summary>For a player who has lost his keys and has the server to himself. An old key fits until a new one has been used.</summary>
+/// <summary>For a player who has lost his keys and has the server to himself. The old ones go on fitting.</summary>
 sealed class LostKeys(ServerCore server)
 {
     /// <summary>A machine calls itself by the beginning of its key.</summary>
@@ -12,20 +13,19 @@ sealed class LostKeys(ServerCore server)
     /// <summary>How the account of a machine with this key is called.</summary>
     public static string MachineOf(string key) => "machine " + key[..NameLength];
 
-    readonly Dictionary<string, string> made = [];
-
-    /// <summary>New keys for the houses of this computer, the last one first.</summary>
-    public List<House> Make()
+    /// <summary>New keys for the houses of this computer, the player's own first.</summary>
+    /// <param name="only">For this one alone.</param>
+    public List<House> Make(string? only = null)
     {
         var houses = new List<House>();
-        foreach (var (uid, name) in server.Accounts.OfMachines(NameLength, Most))
-            server.Work("a new key for " + uid, () =>
-            {
-                var card = server.Cards.Of(uid)!;
-                houses.Add(new(uid, card.nm, card.hl, made[uid] = name + Accounts.NewKey()[NameLength..]));
-            });
+        foreach (var (uid, name, own) in server.Accounts.OfMachines(NameLength, Most))
+            if (only == null || uid == only)
+                server.Work("a new key for " + uid, () =>
+                {
+                    var (card, key) = (server.Cards.Of(uid)!, name + Accounts.NewKey()[NameLength..]);
+                    server.Accounts.AddSpare(uid, key);
+                    houses.Add(new(uid, card.nm, card.hl, key, own));
+                });
         return houses;
     }
-
-    public bool Fits(string uid, string key) => made.TryGetValue(uid, out var own) && own == key;
 }

@@ -10,7 +10,7 @@ static class Pages
     public static string? Answer(ServerCore server, string path, IReadOnlyDictionary<string, string> values, string address) => path switch
     {
         "/patch" => Write(new HttpHotUpdateData { data = Update(server, values.GetValueOrDefault("res", "")) }),
-        "/house" => Write(new HouseProof { proof = Prove(server, values.GetValueOrDefault("uid", ""), values.GetValueOrDefault("ask", "")) }),
+        "/house" => Write(Prove(server, values.GetValueOrDefault("uid", ""), values.GetValueOrDefault("ask", ""))),
         "/ann" => Write(new { code = 0, ret = News(server) }),
         "/aas/aas_auth" => Write(new { status = server.Identities.Prove(values.GetValueOrDefault("name", ""), values.GetValueOrDefault("idNum", ""), values.GetValueOrDefault("uid", ""), address) ? 0 : 2 }),
         "/pay" => Write(new { status = address == "" && Orders.Pay(server, values.GetValueOrDefault("order", "")) ? 0 : 2 }),
@@ -27,7 +27,9 @@ static class Pages
         return data;
     }
 
-    static string Prove(ServerCore server, string uid, string question) => server.Accounts.Numbered(uid) is { } account ? HouseProof.Of(account.Secret, question) : "";
+    static HouseProof Prove(ServerCore server, string uid, string question) =>
+        server.Accounts.Numbered(uid) is { } account && server.Accounts.Secrets(account).ConvertAll(secret => HouseProof.Of(secret, question)) is [var first, .. var others]
+            ? new() { proof = first, others = others } : new();
 
     /// <summary>A file of the updates; null for everything else, wherever the path tries to lead.</summary>
     public static string? FileAt(ServerCore server, string path)

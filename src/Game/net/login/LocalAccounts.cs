@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -9,6 +10,8 @@ public sealed class LocalAccount
 {
     public string Key = "", Uid = "", Name = "", Phone = "";
     public int Level;
+    /// <summary>He has played in this game, and not only on its computer.</summary>
+    [JsonIgnore] public bool Own = true;
 
     public string Title => Name == "" ? "公寓 " + Uid : Name;
 
@@ -16,7 +19,7 @@ public sealed class LocalAccount
     public void AskForProof(Action<bool?> told, string? address = null)
     {
         var question = LocalAccounts.NewKey();
-        WebPages.AskAt(address ?? GameManager.network.HomeUrl, "/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.proof == HouseProof.Of(HouseProof.Hash(Key), question) : null), ("uid", Uid), ("ask", question));
+        WebPages.AskAt(address ?? GameManager.network.HomeUrl, "/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.Knows(Key, question) : null), ("uid", Uid), ("ask", question));
     }
 }
 
@@ -81,12 +84,12 @@ public static class LocalAccounts
         Keep(account);
     }
 
-    /// <summary>The keys to these were lost. Next plays who has played last.</summary>
-    public static void Take(List<LocalAccount> found)
+    /// <summary>The keys to these were lost.</summary>
+    /// <param name="next">Who plays next: one of them, or somebody new.</param>
+    public static void Take(List<LocalAccount> found, string next)
     {
-        if (found.Count == 0) return;
         Credentials.Set(Known, Json.Write(found));
-        Choose(found[0].Key);
+        Choose(next);
     }
 
     /// <summary>Remembers who has come in, and that he plays here now. A telephone gets a new key each time.</summary>

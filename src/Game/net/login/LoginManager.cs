@@ -41,7 +41,11 @@ public sealed class LoginManager
     {
         if (!network.Connected) { network.SocketConnect(); return; }
         if (loginDoing) return;
-        if (FindHouses != null && LocalAccounts.All.Count == 0) LocalAccounts.Take(FindHouses());
+        if (FindHouses != null && LocalAccounts.All.Count == 0 && FindHouses() is [var last, ..] found)
+        {
+            if (!last.Own) { UIWhoseHouse.Show(found); return; }
+            LocalAccounts.Take(found, last.Key);
+        }
         var account = LocalAccounts.Current;
         // Who plays by telephone shows that it is he, before his house is given up.
         if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
