@@ -11,6 +11,9 @@ public sealed class DutyTests : MessageTest
     [Fact]
     public void Nobody_forgets_what_he_has_to_do()
     {
+        // Two of them look at the town from the roof.
+        Of("L003").SetRoofAppointment(Of("L004").templateID);
+        Of("L004").SetRoofAppointment(Of("L003").templateID);
         Hear("LEASE_LEAVING_ADD_LODGER", """{"lodgerId":"L001"}""");
         Hear("LODGER_STATE_ALL", """{"lodgerId":"L002","states":{"BF301":{"id":"BF301"}}}""");
         Hear("LODGER_TRAVEL_STATE", """{"lodgerId":"L037","ts":1}""");

@@ -25,7 +25,7 @@ partial class AgentLodgerData
     /// <summary>Begins it unless he is busy, and goes on with his day when it is done.</summary>
     internal void ProceedDuty()
     {
-        if (!_checked || !IsDuty(state) && state is not (State.Normal or State.Sleep or State.Purpose or State.Multi) || Duty is var duty && duty == state) return;
+        if (!_checked || !IsDuty(state) && state is not (State.Normal or State.Sleep or State.Purpose or State.Multi or State.RoofApp or State.Visit) || Duty is var duty && duty == state) return;
         if (duty == null && !IsDuty(state)) return;
         // He still says that he will bring the present first.
         if (duty == State.LoveQuestions && UIDialog.Shown != null) return;
