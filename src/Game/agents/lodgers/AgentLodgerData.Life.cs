@@ -100,11 +100,14 @@ partial class AgentLodgerData
 
     // ---- sleep ------------------------------------------------------------------------------------
 
+    /// <summary>Of all who have a story to tell the last one who is awake stays up for it: so the player finds somebody at any hour.</summary>
+    bool StaysUpForStory => HasStory && !House._lodgers.Values.Any(l => l != this && l.HasStory && l.state is State.Normal or State.Multi);
+
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
         // Who is in company gets tired, too.
-        if (state is not (State.Normal or State.Multi) || HasStory || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
+        if (state is not (State.Normal or State.Multi) || StaysUpForStory || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
         return true;
     }
