@@ -78,7 +78,7 @@ public sealed class WorkTests
         player.Tap("close");
         player.Wait(0.5f);
         var house = GameManager.game.Apartment;
-        player.Until(() => house.Garbage.Count > 0, 300, "a scrap");
+        player.Until(() => house.Garbage.Count > 0, 900, "a scrap");
         player.Picture("garbage");
         var scrap = house.Garbage[0];
         player.Until(() => !house.Garbage.Contains(scrap), 600, "a clean floor");

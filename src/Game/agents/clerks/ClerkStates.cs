@@ -61,7 +61,9 @@ public sealed class StateClerkWork : ClerkState
             case WorkType.cook when GoToPoint(-7): Pose("qiecai"); break;
             case WorkType.plant: Water(); break;
             case WorkType.clean: Sweep(); break;
-            case WorkType.build or WorkType.butler: GoAbout(Roomy, "zhanzi"); break;
+            // There the player finds him when he wants to furnish.
+            case WorkType.build: GoAbout(EnumArea.Hall, "zhanzi"); break;
+            case WorkType.butler: GoAbout(Roomy, "zhanzi"); break;
             case WorkType.patrol when clerk.PatrolTarget is { } intruder: Chase(intruder); break;
             default: GoAbout(StaticData.GetRandomArea(false), "zhanzi"); break;
         }

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 public sealed class AgentWorkData(GameData game, WorkType post) : AgentClerkData(game, post.ToString(), post.ToString())
 {
     public WorkType Post => post;
-    public override string Name => StaticData.GetWorkNameStr(post);
+    public override string Name => WorkerConfig?.Name ?? "";
     public CfgWork? WorkerConfig => ConfigManager.Instance.GetCfgWork(post, Math.Max(1, game._work.GetWorkLevel(post)));
 }
 
