@@ -213,6 +213,20 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void Nobody_waits_for_somebody_who_has_been_called_away()
+    {
+        using var player = new Player();
+        Tell(player, "TW2001");
+        for (int i = 0; i < 3; i++) player.TapAt(new(270, 800));
+        AgentLodgerData[] both = [GameManager.game.Apartment.LodgerGet("L001")!, GameManager.game.Apartment.LodgerGet("L004")!];
+        player.Until(() => both.Any(l => l.Arriving), 55, "the first of them");
+        both.First(l => !l.Arriving).SetState(AgentData.State.Treat);
+        player.Wait(1);
+        Assert.Equal(AgentData.State.Normal, both.First(l => l.state != AgentData.State.Treat).state);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void With_some_presents_comes_a_question()
     {
         using var player = new Player();

@@ -113,6 +113,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         AgentData.State.SickBed => "生病中",
         AgentData.State.Activity => "活动中",
         AgentData.State.WeddingMain => "婚礼中",
+        AgentData.State.GiftSend or AgentData.State.GiftReceive => "送礼中",
         _ => null,
     };
 

@@ -142,11 +142,14 @@ public sealed class StateLodgerGift : LodgerState
         Duration = NoEnd;
     }
 
+    AgentLodgerData? Other => House._lodgers.Values.FirstOrDefault(l => l != lodger && l._stateMachine.Current is StateLodgerGift { wish: not "" and var his } && his == wish);
+
+    /// <summary>Whoever is called away or moves out lets nobody wait for him.</summary>
+    protected override void Stay() { if (Other == null) lodger.SetState(State.Normal); }
+
     protected override void OnArrive()
     {
-        var other = House._lodgers.Values.FirstOrDefault(l => l != lodger && l._stateMachine.Current is StateLodgerGift { wish: var his } && his == wish);
-        if (wish == "" || other == null) { lodger.SetState(State.Normal); return; }
-        if (!other.Arriving) return;
+        if (Other is not { Arriving: true } other) return;
         var (giver, receiver) = lodger.visitParam == lodger.templateID ? (other, lodger) : (lodger, other);
         if (wish.Split(',') is [_, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { } row)
             UIAgentBubblePool.BubbleDialog(giver, receiver, ConfigManager.Instance.GetCfgDialog(row.dialog, GameManager.random));

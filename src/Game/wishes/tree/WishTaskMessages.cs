@@ -104,6 +104,8 @@ public static class TreeWishes
 
         internal void BringPresent(AgentLodgerData lodger, AgentLodgerData other)
         {
+            // Who has kept his thanks open for long has been there already.
+            if (!GameManager.selfGame._wishTasks.Contains(wish)) return;
             SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
             SendOff(other, State.GiftReceive, $"{wish.Key},{wish.wid}", other.templateID);
         }
