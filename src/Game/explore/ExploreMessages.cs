@@ -100,7 +100,8 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
-            if (row.IsFight && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks, car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == ADV_OUT_EVENT_Data.Won, d.ne.nr.Props));
+            // Whoever runs off in this very fight has fought, too.
+            if (row.IsFight && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks.FindAll(id => d.ne.dif.GetValueOrDefault(id)?.lost > 0 || car.Team.Exists(c => c.gID == id)), car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == ADV_OUT_EVENT_Data.Won, d.ne.nr.Props));
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
             if (row.IsErrand && d.ne.ret == ADV_OUT_EVENT_Data.Won && d.ne.nr.Props is { Count: > 0 } thanks)
                 UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);

@@ -86,7 +86,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         (_sea.Active, _scene.Active) = (What == ADV_OUT_Data.Raft, What != ADV_OUT_Data.Raft);
         if (_sea.Active) _sea.Show(car.clerks.FirstOrDefault() ?? "");
         (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == ADV_OUT_Data.Out ? 1 : -1, car.IsOver);
-        _scene.Show(car.mapInfo.areaId, car.clerks, GameManager.selfGame._exploreData.GetCarData(What));
+        _scene.Show(car.mapInfo.areaId, [.. car.Team.Select(c => c.gID)], GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
         _cheats.Active = GameManager._cheatMode;
