@@ -58,6 +58,9 @@ public sealed class FishingTests
         int fish = Fish();
         var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
         Angle(player, () => game.State == BoatState.Back);
+        // Nor does midnight take it away.
+        EventController.Invoke(EnumEvent.OnRealDateChange);
+        player.Wait(0.1f);
         Assert.Equal((BoatState.Back, fish), (game.State, Fish()));
         player.Press(Key.Escape);
         player.Wait(0.6f);

@@ -45,6 +45,8 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     {
         base.OnActivated();
         this.Listen(RefreshCats, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate);
+        // At midnight he moves on.
+        this.Listen(EnumEvent.OnExploreGlobalEventChange, Refresh);
     }
 
     protected override void Begin()

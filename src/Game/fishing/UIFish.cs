@@ -20,6 +20,8 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     /// <summary>Held down, the button has lifted the hook: letting go of it does not cast again.</summary>
     bool _lifted;
     const float Patience = 3, Silence = 30;
+    /// <summary>With it come new fish, as soon as the line is out of the water.</summary>
+    bool _newDay;
 
     readonly FishingGame _game;
     readonly FishingView _view;
@@ -79,8 +81,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowBaits);
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
-        // With the new day come new fish.
-        this.Listen(EnumEvent.OnRealDateChange, Enter);
+        this.Listen(EnumEvent.OnRealDateChange, () => _newDay = true);
         EverySecond(ShowPelican);
     }
 
@@ -161,6 +162,11 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             _game.Act();
         }
         _game.Advance(App.Current.Clock.Delta);
+        if (_newDay && _game.State == BoatState.Idle)
+        {
+            _newDay = false;
+            Enter();
+        }
         // Who has never caught anything may wait there for ever.
         bool lies = _game.Curious && _game.HookIsFree && _game.Hook.Y < FishingGame.Deepest + 0.3f;
         _lies = lies ? _lies + App.Current.Clock.Delta : 0;
