@@ -48,7 +48,7 @@ public sealed class OfferStage : Element
         else if (reward.items is [{ itemType: var car }] && ConfigManager.Instance.GetCfgCarrier(car) != null)
         {
             ShowCar(car, goods.Words);
-            (Word, here) = ("开回家", () => null);
+            (Word, here) = ("开回家", () => GameManager.selfGame._exploreData.IsCarUnlocked(car) ? "已经停在营地里了" : null);
         }
         else return false;
         return true;
