@@ -21,13 +21,13 @@ public sealed class FruitTests
         var gains = game.All<Element>().Where(e => e.Says.StartsWith('+')).Select(e => e.ScreenRect.Grown(-12)).ToList();
         Assert.True(gains.Count > 2);
         Assert.All(gains, a => Assert.Single(gains, a.IntersectsWith));
-        // It runs after the finger, also beside the stage.
+        // It runs after the finger, also beside the stage, and stays in the picture.
         player.Resize(1600, 900);
         player.App.Input.Down(new(-300, 500));
         player.Wait(3);
         player.Picture("fruitcatch-runs");
         player.App.Input.Up(new(-300, 500));
-        Assert.True(game.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX < 500);
+        Assert.InRange(game.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, -10, 500);
         player.Resize(1080, 1920);
         player.Wait(60);
         player.Picture("fruitcatch-over");

@@ -68,6 +68,7 @@ public sealed class SmallGameTests
             Assert.NotNull(GameManager.PlaySmallGame(res, wish));
             player.Wait(5);
             player.Picture($"game-{wish?.Row.id ?? res}");
+            if (!anywhere.Contains(res)) TouchDesk(player, res);
             player.Tap("exit");
             player.Tap("确定");
             player.Wait(1.5f);
@@ -76,6 +77,22 @@ public sealed class SmallGameTests
             Assert.Equal((false, 1), (GameManager.Instance.smallGaming, player.App.Clock.Scale));
             Assert.True(player.Errors.Count == 0, $"{res}: {string.Join("; ", player.Errors)}");
         }
+    }
+
+    /// <summary>Who plays these with a single touch may touch where he likes.</summary>
+    static readonly string[] anywhere = ["FriedEgg", "Icecream", "MusicGame", "Banana"];
+
+    /// <summary>What lies round the others in a wide window is no part of them.</summary>
+    static void TouchDesk(Player player, string res)
+    {
+        player.Resize(1600, 900);
+        var before = Points();
+        foreach (float x in new[] { -900, -60, 1140, 1980 })
+            foreach (float y in new[] { 400, 1100, 1650 }) player.TapAt(new(x, y));
+        Assert.True(UISmallGameResult.Shown == null && before.SequenceEqual(Points()), $"{res}: {string.Join(", ", before)} became {string.Join(", ", Points())}");
+        player.Resize(1080, 1920);
+
+        static List<string> Points() => [.. GameManager.Instance._smallGame!.All<Pill>().Select(p => p.Says).Where(text => int.TryParse(text, out _))];
     }
 
     /// <summary>Whoever wins gets thanks, whoever leaves early does not; either way the wish has been answered.</summary>

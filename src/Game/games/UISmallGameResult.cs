@@ -62,8 +62,8 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
         bool room = GameManager.Instance.smallGameRoom;
         var cfg = What.Game._cfg;
         bool full = pays && (room ? cfg!.friendCoins : cfg!.coins)[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
-        _full.Active = pays && !any && (full || What.Two);
-        _full.Text = full ? "今天的游园币领满了，明天再来吧" : $"不到{CfgSmallGameMulti.Shortest}秒的局，{(room ? "不发游园币" : "不算次数，券也退给你")}";
+        _full.Active = pays && !any && (full || What.Two || What.Score == 0);
+        _full.Text = full ? "今天的游园币领满了，明天再来吧" : !What.Two ? "这局太短，不算次数" : $"不到{CfgSmallGameMulti.Shortest}秒的局，{(room ? "不发游园币" : "不算次数，券也退给你")}";
         if (What.Two) ShowShares(paid: pays && (any || full));
     }
 

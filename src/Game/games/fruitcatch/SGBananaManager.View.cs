@@ -29,8 +29,8 @@ partial class SGBananaManager
         return new Element { new Picture("games/fruitcatch/back").Fill(), _lights[0], _lights[1], _player, _stage.Fill(), new Picture("games/fruitcatch/front").Pin(Place.Bottom), _words }.Fill();
     }
 
-    /// <summary>Where a finger is held, also beside the stage.</summary>
-    float? Pointer => _finger?.Position.X;
+    /// <summary>Where a finger is held. Beside the stage it leads him as far as its edge.</summary>
+    float? Pointer => _finger is { } finger ? Math.Clamp(finger.Position.X, 0, Engine.View.Width) : null;
 
     protected override void OnTouchDown(Touch touch) => _finger = touch;
     protected override void OnTouchUp(Touch touch) => _finger = null;

@@ -25,7 +25,8 @@ public sealed class SGCheckScene : SGGame
     public IReadOnlyList<Picture> Differences => _diffs;
     protected internal override string Title => "找不同";
     protected internal override string Ornament => "games/spotdiff/result";
-    protected override string Topic => "letters";
+    // Among letters lies a magnifier, which here ends the game.
+    protected override string Topic => "tea";
     protected override string Help => "上面是从前的照片。下面哪里不一样，就点一下画个圈；再点一下擦掉。找完了点放大镜。";
 
     static Picture Pic(string name) => new("games/spotdiff/" + name);
@@ -42,7 +43,7 @@ public sealed class SGCheckScene : SGGame
         return new Element { room.Fill(), _room, _marks, glass }.Fill();
     }
 
-    protected override void OnTouchClick(Touch touch) { if (touch.Position.Y is > Top and < Bottom) Mark(touch.Position); }
+    protected override void OnTouchClick(Touch touch) { if (touch.Position is { X: > 0 and < Engine.View.Width, Y: > Top and < Bottom }) Mark(touch.Position); }
 
     public override void Open() => CountDown(OnStartGame);
 
