@@ -151,11 +151,10 @@ public sealed class VisitTests
         GameManager.network.VisitGetData("N0003");
         Arrive(player);
         Listen(player);
-        var (cell, _) = GameManager.game._visitChest.First();
-        Walk(player, GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(cell));
+        // One touch leads there and opens it.
+        Scene.CurrentArea!.First<ApartmentVisitChest>()!.First<TapArea>()!.Tapped!();
+        player.Until(() => UIOpenChestGame.Shown != null, 30, "the end of the way");
         player.Wait(0.5f);
-        player.Picture("visit-chest");
-        player.Tap("open");
         player.Picture("chest-game");
         player.TapAt(new(540, 1850));
         player.Wait(0.5f);

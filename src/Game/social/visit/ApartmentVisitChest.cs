@@ -11,6 +11,8 @@ public sealed class ApartmentVisitChest : Sprite
     readonly Cell at;
     readonly Vector2 ground;
     readonly Board bubble;
+    /// <summary>The player has been sent here to open it.</summary>
+    bool called;
 
     public ApartmentVisitChest(Cell at) : base("areas/visit-chest")
     {
@@ -25,17 +27,24 @@ public sealed class ApartmentVisitChest : Sprite
         Add(new TapArea { Size = new(1.8f, 1.4f), Centre = new(0, 0.7f), ComesFirst = true, Once = true, Tapped = OnTap });
     }
 
-    /// <summary>Opens it, or walks up to it.</summary>
+    /// <summary>Opens it, if need be after a walk.</summary>
     void OnTap()
     {
-        if (bubble.Active) UIOpenChestGame.Show(at);
-        else GameRenderManager.Instance._characterController?.MoveTo(ground, 1);
+        called = !bubble.Active;
+        if (called) GameRenderManager.Instance._characterController?.MoveTo(ground, 1);
+        else UIOpenChestGame.Show(at);
     }
 
     protected override void LateTick()
     {
         if (!GameManager.game._visitChest.ContainsKey(at)) { Destroy(); return; }
-        bool near = GameRenderManager.Instance._characterController?.IsNear(ground) == true;
+        var traveller = GameRenderManager.Instance._characterController;
+        bool near = traveller?.IsNear(ground) == true;
+        if (called && traveller?.IsWalking != true)
+        {
+            called = false;
+            if (near) UIOpenChestGame.Show(at);
+        }
         if (near == bubble.Active) return;
         bubble.Active = near;
         if (near) Motion.PopIn((Element)bubble.Children[0], 0.25f, 0.6f);
