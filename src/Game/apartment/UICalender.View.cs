@@ -10,6 +10,7 @@ partial class UICalender
     readonly Label _month = new(size: Ink.Strong), _day = new(size: Ink.Big, bold: true), _star = new(size: Ink.Body);
     readonly Row _fate = new(12, wrap: true);
     readonly Column _birth = new();
+    readonly Paragraph _snow = new("雪是「雪往上飘的夜」提前借来的，节过完就还。", Ink.Note) { Colour = Pal.Muted };
 
     protected override Element View() => new Window("日历", 940, gap: 32)
     {
@@ -20,6 +21,7 @@ partial class UICalender
             new Space(),
             new Column(8) { _starImage.Centred(), _star.Centred() },
         },
+        _snow,
         _fate,
         _birth,
     };

@@ -8,6 +8,7 @@ namespace Lamplight.Game;
 public sealed partial class UICalender : Panel<UICalender>
 {
     static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
+    const int Winter = 3;
 
     protected override void OnActivated()
     {
@@ -25,6 +26,7 @@ public sealed partial class UICalender : Panel<UICalender>
         _month.Text = $"慢拍历{time.Year + 1}年 {StaticData.GetMonthName(time.Month)}之月";
         _day.Text = $"{day}日";
         _weatherIcon.Source = tables.GetCfgWeatherIcon(GameManager.game.Sky, time.IsNight ? 1 : 0);
+        _snow.Active = time.Month != Winter && GameManager.game.SnowLies;
         var star = tables.GetCfgStar(day, month);
         _starImage.Source = star?.rsrc ?? "";
         _star.Text = star?.Name ?? "";
