@@ -26,7 +26,7 @@ public sealed class Price : Part
     /// <summary>The former price, struck through; 0 for none.</summary>
     public long Old { get; set => Show(ref field, value); }
     public bool TooDear { get; set => Show(ref field, value); }
-    /// <summary>What stands behind the amount: "/次".</summary>
+    /// <summary>What stands behind the amount: "/时".</summary>
     public string Unit { get; set => Show(ref field, value); } = "";
 
     string Now => Numbers.Of((long)amount.Now) + Unit;
