@@ -29,8 +29,8 @@ public sealed class LeaseDesk : Node
         over.Depth = -30;
         cat.Add(over);
         Add(letter);
-        // On the wall, so that nobody behind the desk has it before his face.
-        Add(new Board { advice.Pin(Place.Centre) }.At(board.Position.X - 2.55f, board.Position.Y + 1.9f));
+        // Over the keys: beside the board the player may have hung something.
+        Add(new Board { advice.Pin(Place.Centre) }.At(board.Position.X, board.Position.Y + 0.45f));
         board.Add(new Board { (progress = new Bar { time.Fill() }).Sized(169, 27).Pin(Place.Centre) }.At(0, 1.69f));
     }
 
