@@ -42,6 +42,7 @@ public partial class AreaScene : Node
         {
             if (NightSky.Has(spot)) { night!.Put(spot); continue; }
             var light = new Lamp(spot.light) { Scale = new(spot.scale) }.At(spot.x, spot.y);
+            if (spot.depth is { } depth) (light.Depth, light.Layer) = (depth, RenderLayer.Normal);
             lamps.Add((light, spot, Lamplighter.IsFor(spot)));
             Add(light);
         }

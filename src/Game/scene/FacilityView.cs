@@ -121,6 +121,8 @@ public sealed class FacilityView : Sprite
         light.Position = new Vector2((float)row.lPos[i][0] * (Flip ? -1 : 1), (float)row.lPos[i][1]) / 100;
         if (Numbers(row.lScales, i) is [var wide, var high, ..]) light.Scale = new(wide, high);
         light.Floor = light.Position.Y * World.Unit;
+        // Its glow lies on what stands behind it, not like fog on faces before it.
+        light.Layer = RenderLayer.Normal;
         lights.Add(light);
         Add(light);
     }

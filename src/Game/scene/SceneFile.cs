@@ -101,7 +101,14 @@ public sealed class SceneLock
     public float[] tap = [];
 }
 
-public sealed class SceneLamp { public string light = "", of = ""; public float x, y, scale = 1; }
+public sealed class SceneLamp
+{
+    public string light = "", of = "";
+    public float x, y, scale = 1;
+    /// <summary>Its glow lies behind whoever stands before this; without it, over all.</summary>
+    public float? depth;
+}
+
 public sealed class SceneSeat { public int row, column, face; public bool sits = true; public float up; public float[]? plate; }
 public sealed class SceneMark { public string name = ""; public int index; public float x, y; }
 
