@@ -10,11 +10,15 @@ sealed class TalkGround : Element
 {
     /// <summary>How broad the pictures of the country are for their height.</summary>
     const float Country = 2160 / 1100f;
+    /// <summary>Two boards of a floor; nothing stands on the lowest ones.</summary>
+    const float Boards = 163;
 
     /// <summary>The place, and what lies left and right of it: so wide are some windows.</summary>
     readonly List<(Picture Picture, Picture View, Picture Lamps, int Column)> ground = [];
     readonly HomePicture home = new();
     string land = "";
+    /// <summary>What grows there can't be turned round.</summary>
+    bool meadow;
     SKRect window;
 
     public TalkGround()
@@ -38,6 +42,7 @@ sealed class TalkGround : Element
         var area = GameRenderManager.Instance.CurrentArea;
         home.Show(land == "" && window.Width > window.Height ? area as AreaRoom : null);
         var sky = Sky.Now(GameManager.game);
+        meadow = land != "";
         if (land != "") Pave(Sky.Outdoors(land), TalkStage.High * Country, joins: true);
         else if (area is AreaRoom { Room: { lv: > 1, ThemeBg: not "" } room } && ConfigManager.Instance.GetCfgPropRoomFURN(room.ThemeBg) is { } paper)
         {
@@ -47,6 +52,7 @@ sealed class TalkGround : Element
         else
         {
             var (place, inside) = PlaceOf(area?.Area ?? EnumArea.Hall);
+            meadow = place is "garden" or "camp";
             Pave(inside ? sky.Indoors.Over("talks/" + place) : Sky.Outdoors("talks/" + place));
         }
     }
@@ -79,11 +85,27 @@ sealed class TalkGround : Element
 
     protected override float Spill => View.Seen.Width + View.Seen.Height;
 
-    /// <summary>Beside the paper of a wide window the ground goes on.</summary>
+    /// <summary>Beside the paper of a wide window the ground goes on: its lowest boards lie there again, turned round each time, so that all lines meet.</summary>
     protected override void Draw(SKCanvas canvas, float alpha)
     {
+        float end = View.Seen.Bottom - Parent!.Position.Y;
+        var pictures = App.Current.Pictures;
         foreach (var (part, _, _, _) in ground)
-            TravelStage.GoOn(canvas, part.Source, new(part.Position.X, part.Position.Y + part.Height - 2, part.Position.X + part.Width, View.Seen.Bottom - Parent!.Position.Y), alpha);
+        {
+            float left = part.Position.X, top = part.Position.Y + part.Height;
+            if (meadow) TravelStage.GoOn(canvas, part.Source, new(left, top - 2, left + part.Width, end), alpha);
+            else if (pictures.Get(part.Source) is { } image)
+            {
+                float from = image.Height * (1 - Boards / TalkStage.High);
+                for (bool turned = true; top < end; top += Boards, turned = !turned)
+                {
+                    canvas.Save();
+                    canvas.Scale(turned == part.Flip ? 1 : -1, turned ? -1 : 1, left + part.Width / 2, top + Boards / 2);
+                    canvas.DrawImage(image, new SKRect(0, from, image.Width, image.Height), new SKRect(left, top - 1, left + part.Width, top + Boards + 1), Pictures.Smooth, pictures.Brush(SKColors.White, alpha));
+                    canvas.Restore();
+                }
+            }
+        }
     }
 
     /// <summary>There is one sun, one path and one portrait. Some places have a side of their own to the left and to the right, and quiet ground further out.</summary>
