@@ -40,7 +40,7 @@ sealed class TalkGround : Element
         this.land = land;
         window = View.Seen;
         var area = GameRenderManager.Instance.CurrentArea;
-        home.Show(land == "" && window.Width > window.Height ? area as AreaRoom : null);
+        home.Show(land == "" && TalkStage.IsWide ? area as AreaRoom : null);
         var sky = Sky.Now(GameManager.game);
         meadow = land != "";
         if (land != "") Pave(Sky.Outdoors(land), TalkStage.High * Country, joins: true);
@@ -144,7 +144,7 @@ sealed class TalkGround : Element
     sealed class HomePicture : Picture
     {
         /// <summary>Units of the stage from its upper edge to where the floor begins, and how near the room comes at least.</summary>
-        const float Floor = 1040, Near = 1.5f;
+        const float Floor = 900, Near = 1.5f;
         /// <summary>Units of the view.</summary>
         const float Blur = 5;
         /// <summary>Seconds until it is taken again when not all of the room was there.</summary>

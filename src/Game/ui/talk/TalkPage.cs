@@ -15,8 +15,8 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class TalkPage : Element, IEntrance
 {
-    /// <summary>The paper begins low and rises with every line, up to here.</summary>
-    const float Highest = 760;
+    /// <summary>The paper begins low and rises with every line, up to here; in a wide window only so far that they stand above it from head to foot.</summary>
+    const float Highest = 760, Whole = 1060;
     /// <summary>Behind its round corners the stage goes on.</summary>
     const float Corner = 50;
     const float Letter = 0.05f, Head = 30, Foot = 110, Gap = 22, Side = 20, Choice = 88, Rises = 10;
@@ -33,7 +33,8 @@ public sealed class TalkPage : Element, IEntrance
     Action? next;
     string? farewell;
     bool asked;
-    float written, end, top, goal;
+    float written, end, top, goal, foot;
+    bool wide;
 
     public TalkPage()
     {
@@ -130,7 +131,8 @@ public sealed class TalkPage : Element, IEntrance
     /// <summary>The newest line is in sight, whatever stands below.</summary>
     void Arrange(float foot)
     {
-        goal = Math.Clamp(View.Height - Head - end - foot, Highest, TalkStage.High - Corner);
+        (this.foot, wide) = (foot, TalkStage.IsWide);
+        goal = Math.Clamp(View.Height - Head - end - foot, wide ? Whole : Highest, TalkStage.High - Corner);
         lines.Sized(View.Width, View.Height - goal - Head - foot);
         lines.Content.Sized(View.Width, end);
         lines.GlideTo(lines.Furthest);
@@ -143,7 +145,7 @@ public sealed class TalkPage : Element, IEntrance
         // In a tall window all of it stands on the lower edge.
         float low = View.Seen.Bottom - View.Height;
         sheet.Position.Y = top + low;
-        stage.Stand(low - stage.RiseFor(top));
+        stage.Stand(low - (wide ? TalkStage.High - Corner - top : stage.RiseFor(top)));
         choices.Position.Y = low;
         arrow.Position.Y = low - 28;
     }
@@ -171,6 +173,8 @@ public sealed class TalkPage : Element, IEntrance
 
     protected override void Tick()
     {
+        // The window may be pulled while they talk.
+        if (wide != TalkStage.IsWide) Arrange(foot);
         float part = 1 - MathF.Exp(-Rises * App.Current.Clock.Delta);
         Rise(Motion.Less ? 1 : part);
         stage.LookAt(asked ? Touched : null, part);

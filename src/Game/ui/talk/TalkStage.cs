@@ -17,6 +17,8 @@ sealed class TalkStage : Element
     const float TallFace = 670, LowFace = 340, Below = 230;
     const string Speaks = "jichu/liaotian";
 
+    public static bool IsWide => View.Seen.Width > View.Seen.Height;
+
     /// <summary>In the order of their entrances.</summary>
     readonly List<Actor> cast = [];
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
