@@ -73,7 +73,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     {
         if (Now != Step.OnGoing) { ceremony?.End(); return; }
         if (spoken || Wedding!.IsCelebrated || Of(Wedding.lodger1) is not { } one || Of(Wedding.lodger2) is not { } other) return;
-        if (ceremony == null && GameManager.SelfSave) App.Current.Canvas(CanvasLayer.Top).Add(ceremony = new Ceremony(Cheer));
+        if (ceremony == null && GameManager.SelfSave) App.Current.Canvas(CanvasLayer.Top).Add(ceremony = new Ceremony(File, Cheer));
         if (!one.Arriving || !other.Arriving) return;
         spoken = true;
         (string Speaker, string Words)[] lines =

@@ -7,18 +7,19 @@ namespace Lamplight.Game;
 /// <summary>While two marry nothing lies before them but a way past it: the panels fade, and the view comes closer.</summary>
 sealed class Ceremony : FullWindow
 {
-    const float Seconds = 1.4f, Near = 1.2f, FarHalf = View.Height / 2 / World.Unit;
+    const float Seconds = 1.4f, FarHalf = View.Height / 2 / World.Unit;
     /// <summary>Between the two, and a little above them.</summary>
-    static readonly Vector2 middle = new(10, -1.2f);
+    static readonly Vector2 couple = new(10, -1.2f);
 
+    readonly SceneFile stage;
     readonly Action skip;
     readonly Vector2 before = Camera.Position;
     float near;
     bool over;
 
-    public Ceremony(Action skip)
+    public Ceremony(SceneFile stage, Action skip)
     {
-        this.skip = skip;
+        (this.stage, this.skip) = (stage, skip);
         TakesTouch = true;
         Add(Round.ToSkip(skip));
     }
@@ -40,11 +41,21 @@ sealed class Ceremony : FullWindow
         if (over && near == 0) Destroy();
     }
 
+    /// <summary>In a wide window the stage reaches from one side to the other.</summary>
+    float Near => Math.Clamp(2 * View.Reach.X / (stage.right - stage.left), 1.2f, 1.3f);
+
+    /// <summary>The two, as long as no end of the stage comes into sight; where all of it is seen, its middle.</summary>
+    Vector2 Middle()
+    {
+        float half = View.Reach.X / Near, from = stage.left + half, to = stage.right - half;
+        return couple with { X = from > to ? (from + to) / 2 : Math.Clamp(couple.X, from, to) };
+    }
+
     void Look(float part)
     {
         foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children)
             if (panel is UIBase shown) shown.Alpha = 1 - part;
         Camera.HalfHeight = FarHalf / (1 + (Near - 1) * part);
-        Camera.Position = Vector2.Lerp(before, middle, part);
+        Camera.Position = Vector2.Lerp(before, Middle(), part);
     }
 }

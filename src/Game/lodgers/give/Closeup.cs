@@ -14,7 +14,7 @@ sealed class Closeup : Element, IEntrance
     const float Zoom = 1.9f, Seconds = 0.35f;
     /// <summary>Where his middle comes to stand, and how much of the view the paper below always covers. He leaves room for what he says.</summary>
     const float Left = 400, Middle = 820, Covered = 330;
-    const float FarHalf = View.Height / 2 / World.Unit;
+    const float FarHalf = View.Height / 2 / World.Unit, Ahead = (View.Width / 2 - Left) / World.Unit / Zoom;
 
     readonly Element sheet;
     readonly Calm calm = new();
@@ -69,7 +69,7 @@ sealed class Closeup : Element, IEntrance
             calm.MoveTo(people);
             signs.AddRange(people.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
         }
-        else people.Add(home = new HomeWall(lodger) { Position = who.Position });
+        else people.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead) { Position = who.Position });
     }
 
     /// <summary>Nobody else is there while he is given something. Who stands has his own wall behind him, who sits keeps his seat.</summary>
@@ -166,7 +166,7 @@ sealed class Closeup : Element, IEntrance
     Vector2 Place()
     {
         float gain = 1 - 1 / Zoom, aside = View.Reach.X * gain;
-        var him = figure!.Position + new Vector2((View.Width / 2 - Left) / World.Unit / Zoom, 1.3f);
+        var him = figure!.Position + new Vector2(Ahead, 1.3f);
         if (home != null) return new(him.X, him.Y + (Middle - View.Height / 2) / World.Unit / Zoom);
         GameRenderManager.Instance.ResetCamera(him.X);
         float x = Camera.Position.X;

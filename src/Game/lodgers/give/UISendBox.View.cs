@@ -40,11 +40,14 @@ partial class UISendBox
         };
         return _closeup = new Closeup(sheet)
         {
-            new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-            (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
-            (_face = new Avatar()).Box(148, 42, 68, 68),
-            (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
-            new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -24, 44),
+            new FullWindow
+            {
+                new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+                (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
+                (_face = new Avatar()).Box(148, 42, 68, 68),
+                (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
+                new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -24, 44),
+            },
             _him,
         };
     }
