@@ -84,8 +84,10 @@ public sealed class AgentRender : Node
     /// <summary>An animation in place of what he does.</summary>
     internal string Gesture = "";
     internal bool Walks => walks;
-    internal bool Sits => !walks && !Lies && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
-    internal bool Lies => !walks && _data.Furniture is { action: 1 };
+    /// <summary>Whoever is stopped on his way to a seat or a bed stands.</summary>
+    bool IsThere => !walks && _data.Arriving;
+    internal bool Sits => IsThere && !Lies && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
+    internal bool Lies => IsThere && _data.Furniture is { action: 1 };
     internal bool Eats => !walks && animation is "jichu/chi" or "jichu/chizhan";
     /// <summary>In bed, or on a seat.</summary>
     internal bool IsAtRest => Sits || Lies;

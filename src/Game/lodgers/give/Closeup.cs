@@ -69,7 +69,7 @@ sealed class Closeup : Element, IEntrance
             calm.MoveTo(people);
             signs.AddRange(people.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
         }
-        else people.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead) { Position = who.Position });
+        else people.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead));
     }
 
     /// <summary>Nobody else is there while he is given something. Who stands has his own wall behind him, who sits keeps his seat.</summary>
@@ -156,8 +156,12 @@ sealed class Closeup : Element, IEntrance
         Camera.HalfHeight = FarHalf / zoom;
         Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
         HideOthers(near > 0.5f);
-        home?.Depth = figure.Depth + 10;
-        home?.Show(part);
+        if (home != null)
+        {
+            // He ends the step that he has begun.
+            (home.Position, home.Depth) = (figure.Position, figure.Depth + 10);
+            home.Show(part);
+        }
         (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
         calm.Seat = figure.Sits ? figure.Position + new Vector2(figure._data.OffsetX, figure._data.OffsetY) : null;
     }
