@@ -8,16 +8,27 @@ public sealed class Backdrop : Picture
 {
     /// <summary>The upper edge of all such pictures, in units of the world.</summary>
     public const float Top = 9.1f;
+    /// <summary>Tracks and puddles lie on the ground of its scene; there a page has things of its own.</summary>
+    const float Ground = 198;
 
     readonly bool indoors;
     readonly Lamps? lamps;
+    /// <summary>Snow on its roofs and walls.</summary>
+    readonly Element snow = new() { Touchable = false };
+    readonly List<SceneThing> heaps = [];
 
     public Backdrop(string place, bool indoors = false)
     {
         (Place, this.indoors) = (place, indoors);
         // Beside a place its town goes on, but nothing that stands there.
         bool beside = place.StartsWith("beside/");
-        if (Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], beside, out EnumArea area)) Add(lamps = new Lamps(area, things: false, onlyTown: beside));
+        if (!Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], beside, out EnumArea area)) return;
+        if (!indoors && !beside && AreaScene.Read(area) is { } scene)
+        {
+            heaps = scene.layers.FindAll(thing => thing.window && thing.depth is > Ground and < World.Backdrop);
+            Add(snow.At(-scene.left * World.Unit, Top * World.Unit));
+        }
+        Add(lamps = new Lamps(area, things: false, onlyTown: beside));
     }
 
     public string Place { get; }
@@ -26,6 +37,11 @@ public sealed class Backdrop : Picture
     {
         base.OnActivated();
         Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
+        var sky = Sky.Now(GameManager.game);
+        snow.Refill(from heap in heaps
+                    where heap.states?.GetValueOrDefault(sky.Window) is { }
+                    select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale), Flip = heap.flip }
+                        .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
         lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
         lamps?.Scale = new(Flip ? -1 : 1, 1);
     }

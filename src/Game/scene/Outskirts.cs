@@ -12,7 +12,8 @@ public sealed class Outskirts : Element
     {
         Touchable = false;
         this.Fill();
-        foreach (var thing in scene.layers.OrderByDescending(l => l.depth))
+        // The page would cut through what stands before everything.
+        foreach (var thing in scene.layers.Where(l => l.depth > 0).OrderByDescending(l => l.depth))
             if (thing.states?.GetValueOrDefault(thing.state) is { } picture && picture.StartsWith("beside/"))
                 Add(new Backdrop(picture) { Scale = new(thing.scale), Flip = thing.flip }.Around(new(0.5f, 1)).At(X(thing.x), Y(thing.y)));
         foreach (var lamp in scene.lamps.Where(l => (l.x < scene.left || l.x > scene.right) && !NightSky.Has(l)))
