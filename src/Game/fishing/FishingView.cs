@@ -16,7 +16,7 @@ public sealed class FishingView : Element
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;
 
-    readonly Shore back = new(1080, 800, 2), under = new(2160, 1400, 1, below: 1), wave = new(2160, 120, 1);
+    readonly Shore back = new(1080, 800), under = new(2160, 1400, below: true), wave = new(2160, 120);
     readonly Edges sky = new(below: false);
     readonly Picture sun = new();
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
@@ -57,8 +57,8 @@ public sealed class FishingView : Element
 
     public void Show(string pond)
     {
-        back.Source = sky.Source = Sky.Outdoors($"fishing/{pond}-back");
-        (under.Source, wave.Source) = (Sky.Outdoors($"fishing/{pond}-under"), Sky.Outdoors($"fishing/{pond}-wave"));
+        sky.Source = Sky.Outdoors($"fishing/{pond}-back");
+        (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
         sun.Source = Sky.Outdoors("fishing/sun");
         lantern.Active = GameManager.game._time.IsNight;
         foreach (var old in fishes.Values) old.DestroyNow();
@@ -109,22 +109,33 @@ public sealed class FishingView : Element
         track.Completed = splash.Destroy;
     }
 
-    /// <summary>A part of the picture that goes on to all sides, each time as in a mirror.</summary>
+    /// <summary>A part of the picture. What goes on at both sides has its own things, "-beside"; each side shows another end of it, as in a mirror.</summary>
     sealed class Shore : Element
     {
-        readonly List<Picture> parts = [];
+        const float Beside = 2160;
+        readonly Picture middle = new();
+        readonly List<Picture> beside = [];
 
-        /// <param name="columns">So often it stands at each side.</param>
-        public Shore(float width, float height, int columns, int below = 0)
+        /// <param name="below">Its ground goes on below it, too.</param>
+        public Shore(float width, float height, bool below = false)
         {
             TakesTouch = false;
-            for (int row = 0; row <= below; row++)
-                for (int i = -columns; i <= columns; i++)
-                    parts.Add(new Picture { Flip = i % 2 != 0, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box((i + 0.5f) * width, (row + 0.5f) * height, width, height));
-            foreach (var part in parts) Add(part);
+            for (int row = 0; row <= (below ? 1 : 0); row++)
+                foreach (float x in new[] { -Beside, 0, width })
+                    if (x != 0 || row > 0) beside.Add(new Picture { Flip = true, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box(x + Beside / 2, (row + 0.5f) * height, Beside, height));
+            foreach (var part in beside) Add(part);
+            Add(middle.Box(0, 0, width, height));
         }
 
-        public string Source { set => parts.ForEach(p => p.Source = value); }
+        public string Source
+        {
+            set
+            {
+                middle.Source = Sky.Outdoors(value);
+                var round = Sky.Outdoors(App.Current.Pictures.Has(value + "-beside") ? value + "-beside" : value);
+                beside.ForEach(p => p.Source = round);
+            }
+        }
     }
 
     sealed class Line(FishingView view) : Part
