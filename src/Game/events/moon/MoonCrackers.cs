@@ -10,7 +10,7 @@ sealed class MoonCrackers : Element
     internal const string Pool = CfgDrawPool.Moon;
     const float Burns = 1.2f, Swing = 8;
 
-    readonly Picture cracker = new Picture("icons/" + UIZhongqiu.Currency).Around(Place.Centre).At(540, 1180).Sized(420, 420);
+    readonly Picture cracker = new Picture("events/moon-cracker").Around(Place.Centre).At(540, 1180).Sized(420, 420);
     readonly Strong today = new();
     readonly Button one, ten;
     bool running;

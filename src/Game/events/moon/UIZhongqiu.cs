@@ -31,7 +31,7 @@ public sealed class UIZhongqiu() : FestivalPage<UIZhongqiu>(Festival, "放炮仗
         public MoonSky()
         {
             TakesTouch = false;
-            Add(new Picture("signs/moon").Box(656, 122, 334, 334));
+            Add(new Picture("events/moon").Box(656, 122, 334, 334));
             Add(new Picture("photo/lamp-lantern").Box(90, 280, 200, 320));
             Add(new Picture("photo/lamp-lantern").Box(350, 380, 160, 256));
         }
