@@ -18,7 +18,7 @@ public sealed record Moment(string Picture, uint Edge, Tone Tone, float Round = 
         Place = new("place", 0x2F6378, Pal.Sky, 0, false) { Sways = true },
         Wish = new("wish", 0x2E4A5E, Pal.Honey, Guests: false),
         Dish = new("dish", 0x7A3F33, Pal.Coral, 0),
-        Things = new("things", 0x78531F, Pal.Honey);
+        Things = new("things", 0x5E4A7E, Pal.Honey);
 
     static readonly uint[] grades = [0x6E5B45, 0x37607A, 0x4E3A6E, 0x7A5527, 0x7E3B30];
 
