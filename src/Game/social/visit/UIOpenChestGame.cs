@@ -15,7 +15,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
     readonly Print _picture = new Print().Fill(22, 22, 22, 22);
     readonly Element _result;
-    readonly Label _text = new("", Ink.Strong, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
+    readonly Plaque _text = new("");
     Stage _stage = null!;
     Button _startButton = null!;
     Element _stopButton = null!, _tryButton = null!;
@@ -35,7 +35,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         _stage.Put(_chest.Pin(Place.Top, 0, 850).Sized(640, 608));
         // The chest itself is the first that one touches.
         _stage.Put((_tryButton = new Pressable { Tapped = OnStartButtonClick }).Pin(Place.Top, 0, 250).Sized(900, 1208));
-        _stage.Put(_text.Pin(Place.Top, 0, 1490));
+        _stage.Put(_text.Pin(Place.Top, 0, 1474));
         _stage.Put((_startButton = new Button("开始", OnStartButtonClick, Kind.Main)).Sized(420, 112).Pin(Place.Top, 0, 1580));
         _stage.Put(_result.Pin(Place.Top, 0, 880).Sized(864, 508));
         _stage.Put(_stopButton = new Stop(OnStopButtonClick) { Name = "stop" }.Fill());
@@ -48,11 +48,27 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         _host = GameManager.game._uuid;
         _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
         _deg = random.NextSingle() * 2 * Range;
-        (_isStart, _text.Text) = (false, "指针停在红色区域则宝箱成功开启");
+        _isStart = false;
+        Say("指针停在红色区域则宝箱成功开启");
         (_startButton.Active, _tryButton.Active, _stopButton.Active, _result.Active, _chest.Active, _stage.Closes) = (true, true, false, false, true, true);
         _chest.Player?.Play(0, "daiji");
         Point();
     }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // The traveller stands where the button comes.
+        GameRenderManager.Instance._characterController?.Hidden = true;
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        GameRenderManager.Instance._characterController?.Hidden = false;
+    }
+
+    void Say(string words) => (_text.Text, _text.Active) = (words, words != "");
 
     /// <summary>Where the needle stands: to and fro between both ends.</summary>
     public static float AngleAt(float phase)
@@ -77,7 +93,8 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     {
         // Whoever only had a look may come back to it.
         if (What is { } chest) GameManager.game._visitChest.Remove(chest);
-        (_isStart, _text.Text, _began) = (true, "点击屏幕停止", App.Current.Clock.Unscaled);
+        (_isStart, _began) = (true, App.Current.Clock.Unscaled);
+        Say("点击屏幕停止");
         (_startButton.Active, _tryButton.Active, _stopButton.Active, _stage.Closes) = (false, false, true, false);
         _chest.Player?.Play(0, "yaohuang");
     }
@@ -86,14 +103,16 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     {
         // The second tap of a double tap would cost the only try.
         if (!_isStart || App.Current.Clock.Unscaled - _began < Hasty) return;
-        (_isStart, _stopButton.Active, _text.Text) = (false, false, "");
+        (_isStart, _stopButton.Active) = (false, false);
+        Say("");
         bool won = Wins(_deg);
         AudioManager.PlayAudioEffect(won ? AudioNameEnum.Compose : AudioNameEnum.Game_Dog_Loss);
         _chest.Player?.Play(0, won ? "kai" : "shibai", false);
         if (won) _chest.Player?.Queue(0, "liang");
         Call(() =>
         {
-            (_picture.Source, _text.Text) = won ? ("visit/won", "") : ("visit/lost", "没打开。一只箱子只能试一次，明天还有新的");
+            _picture.Source = won ? "visit/won" : "visit/lost";
+            Say(won ? "" : "没打开。一只箱子只能试一次，明天还有新的");
             (_result.Active, _chest.Active) = (true, false);
             Motion.PopIn(_result);
         }, Opens);
