@@ -36,11 +36,11 @@ public sealed class Backdrop : Picture
     protected override void OnActivated()
     {
         base.OnActivated();
-        Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
         var sky = Sky.Now(GameManager.game);
+        Source = indoors ? sky.Indoors.Over(Place) : Sky.Outdoors(Place);
         snow.Refill(from heap in heaps
                     where heap.states?.GetValueOrDefault(sky.Window) is { }
-                    select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale), Flip = heap.flip }
+                    select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale, heap.scale * (heap.heaps ? GameManager.game.SnowDepth : 1)), Flip = heap.flip }
                         .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
         lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
         lamps?.Scale = new(Flip ? -1 : 1, 1);
