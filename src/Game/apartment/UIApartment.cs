@@ -34,9 +34,6 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         ShowRail();
         this.Watch(ShowDay);
         this.Watch(ShowHead);
-        // A car that drove off may have left it pale.
-        this.FinishTweens();
-        Alpha = 1;
     }
 
     public override void Refresh()

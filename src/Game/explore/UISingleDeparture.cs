@@ -10,7 +10,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
     const float Paper = 820, Foot = 1728;
 
     readonly RaftStage _sea = new RaftStage().Fill();
-    readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
+    readonly Cover _cover = new();
     readonly Empty _none = new("没有空闲的毛球", "歇一会儿，或者叫谁先放下手里的活");
     GridView<ClerkCard> _clerkItems = null!;
     Chips _toggleGroup = null!;
@@ -38,7 +38,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         return page;
     }
 
-    protected override void Begin() => (_id, _cover.Active, _toggleGroup.Selected) = ("", false, 0);
+    protected override void Begin() => (_id, _toggleGroup.Selected) = ("", 0);
 
     public override void Refresh()
     {

@@ -15,7 +15,7 @@ partial class UITeamDeparture
     readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
     readonly Price _cost = new();
-    readonly Element _cover = new Element { TakesTouch = true, Active = false }.Fill();
+    readonly Cover _cover = new();
     readonly Empty _emptyItems = new("包里没有能带的了", "营地小店里有");
     CarFigure? _car;
     Round _lost = null!;

@@ -36,7 +36,6 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     protected override void Begin()
     {
-        _cover.Active = false;
         _tabs.Selected = Garage;
         _clerks.Init();
         // Whoever has one car need not choose it.

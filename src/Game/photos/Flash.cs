@@ -3,12 +3,18 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>For a moment all is white.</summary>
+/// <summary>For a moment all is white. It ends with the panel that it lies over.</summary>
 public sealed class Flash : FullWindow
 {
     readonly SKPaint paint = new();
 
-    public Flash() => TakesTouch = true;
+    public Flash() => (TakesTouch, Active) = (true, false);
+
+    protected override void OnDeactivated()
+    {
+        this.KillTweens();
+        Active = false;
+    }
 
     public void Begin(float seconds, Action then) => Go(0, 1, seconds, Ease.InCubic, then);
     public void End(float seconds) => Go(1, 0, seconds, Ease.OutCubic, null);

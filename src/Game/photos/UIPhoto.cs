@@ -14,7 +14,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
     readonly UIPhotoDrag _mask = new();
     readonly Picture _image = new Picture().Pin(Place.Centre), _back = new Picture("photo/camera-back").Pin(Place.Centre);
     readonly Label _date = new("", 40, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
-    readonly Flash _flash = new Flash().Hidden();
+    readonly Flash _flash = new Flash();
     Element _cameraPnl = null!, _photoPnl = null!;
     Round _shutter = null!, _full = null!;
     byte[] _png = [];
@@ -48,13 +48,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
         _flash,
     }.Fill();
 
-    protected override void Begin()
-    {
-        // Closed while all was white, it left that so.
-        _flash.KillTweens();
-        _flash.Active = false;
-        OnRepeatClick();
-    }
+    protected override void Begin() => OnRepeatClick();
 
     protected override void OnActivated()
     {

@@ -10,7 +10,7 @@ public sealed class UIPhotographyResult : Panel<UIPhotographyResult, (PhotoAddDa
     const float Whitens = 1;
 
     readonly StudioPhoto _photo = new() { Radius = 14 };
-    readonly Flash _flash = new Flash().Hidden();
+    readonly Flash _flash = new Flash();
     readonly Note _date = new();
     Routine? _saving;
 
@@ -29,7 +29,7 @@ public sealed class UIPhotographyResult : Panel<UIPhotographyResult, (PhotoAddDa
         _photo.Show(What.Photo);
         var day = TimeData.FromMs(What.Photo.gms);
         _date.Text = PhotoThings.DateOf(day.Month, day.Day);
-        if (What.Fresh) _flash.End(Whitens); else _flash.Active = false;
+        if (What.Fresh) _flash.End(Whitens);
     }
 
     void OnDeleteClick() => MessageBox.Ask("丢掉这张照片？", "丢掉就找不回来了。", "丢掉", () => GameManager.network.PhotoDel(What.Photo.pno, Close), Kind.Danger);

@@ -44,6 +44,6 @@ partial class UIPhotographyStudio
                 (_choice = new Scroll(horizontal: true, vertical: false) { (_cells = new Row(20, padding: 12)) }).Sized(0, 280),
                 new Button("取景", OnStartToCut, Kind.Main, "signs/photo").Sized(540, 112).Centred(),
             },
-            _flash = new Flash().Hidden());
+            _flash = new Flash());
     }
 }

@@ -21,7 +21,6 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
     {
         _board.Clear();
         _shooting = false;
-        _flash.Active = false;
         Aim(false, 0);
         _tabs.Selected = Lodgers;
         _choice.Offset = default;
@@ -142,11 +141,9 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
         (_taken, _shooting, _flashed) = (null, true, false);
         AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
         GameManager.network.PhotoAdd(_board.Parts);
-        _flash.Active = true;
-        _flash.Alpha = 0;
-        _flash.FadeTo(1, Flashes, Ease.InCubic).Then(() =>
+        _flash.Begin(Flashes, () =>
         {
-            (_flashed, _flash.Active) = (true, false);
+            _flashed = true;
             ShowResult();
         });
         EventController.Invoke(EnumEvent.OnPhotoOver);

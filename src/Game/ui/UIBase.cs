@@ -29,7 +29,13 @@ public abstract class UIBase : Element
         else Add(mark.Pin(Place.TopRight, -28, 34));
     }
 
-    protected override void OnActivated() => this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+    /// <summary>Whole, whatever has made it pale before. What moves the panel, or by it the view, ends when it goes.</summary>
+    protected override void OnActivated()
+    {
+        Alpha = 1;
+        AtEnd(() => this.KillTweens());
+        this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+    }
 
     /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
     protected virtual void OnTutorialQuestHint(string hint) { }

@@ -124,3 +124,15 @@ public sealed class Veil : FullWindow
         canvas.DrawRect(-View.Seen.Width, 0, 3 * View.Seen.Width, Height, paint);
     }
 }
+
+/// <summary>Keeps touches away while something runs that the player only watches. Hidden at first, and again when its panel goes.</summary>
+public sealed class Cover : Element
+{
+    public Cover()
+    {
+        this.Fill();
+        (TakesTouch, Active) = (true, false);
+    }
+
+    protected override void OnDeactivated() => Active = false;
+}

@@ -45,7 +45,6 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        this.KillTweens();
         Mark(false);
         Look(App.Current.World.Camera.Position.X, 0);
     }
