@@ -14,6 +14,23 @@ public sealed class TimeTweenTests : EngineTest
     }
 
     [Fact]
+    public void What_moves_below_a_node_ends_at_once_and_so_does_what_follows()
+    {
+        var (panel, other) = (Box(), Box());
+        Element cover = new(), star = new();
+        panel.Add(cover);
+        panel.Add(star);
+        cover.FadeTo(0.5f, 1).Then(() => cover.FadeTo(0, 1).Then(() => cover.Active = false));
+        star.MoveToX(10, 1, Ease.Linear).Loop(-1, LoopKind.BackAndForth);
+        other.MoveToX(10, 1, Ease.Linear);
+        panel.FinishTweensWithin();
+        Assert.False(cover.Active);
+        Run(0.5f);
+        Assert.Equal(5, star.Position.X, 0.1f);
+        Assert.Equal(5, other.Position.X, 0.1f);
+    }
+
+    [Fact]
     public void A_move_takes_its_time_and_ends_exactly_where_it_should()
     {
         var box = Box();

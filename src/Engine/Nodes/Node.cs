@@ -156,6 +156,13 @@ public partial class Node : IEnumerable<Node>
         return null;
     }
 
+    internal bool IsBelow(Node top)
+    {
+        for (var at = Parent; at != null; at = at.Parent)
+            if (at == top) return true;
+        return false;
+    }
+
     public Node? Find(string name, bool inactive = true) => All<Node>(inactive).FirstOrDefault(n => n.Name == name);
 
     IEnumerator<Node> IEnumerable<Node>.GetEnumerator() => children.GetEnumerator();

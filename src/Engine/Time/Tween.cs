@@ -182,6 +182,20 @@ partial class Clock
         tweens.RemoveRange(kept, tweens.Count - kept);
     }
 
+    /// <summary>So many movements may follow each other; more would swing to and fro for ever.</summary>
+    const int LongestChain = 8;
+
+    internal void FinishTweensWithin(Node top)
+    {
+        for (int begin = 0, pass = 0; pass < LongestChain && begin < tweens.Count; pass++)
+        {
+            int present = tweens.Count;
+            for (int i = begin; i < present; i++)
+                if (tweens[i] is { Running: true, IsStep: false, Target: Node moved } tween && !double.IsInfinity(tween.Total) && moved != top && moved.IsBelow(top)) tween.Finish();
+            begin = present;
+        }
+    }
+
     internal void KillTweens(object target, Tweened kinds, bool finish = false)
     {
         // Whatever a completion starts is not meant.

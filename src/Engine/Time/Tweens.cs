@@ -79,6 +79,8 @@ public static class Tweens
     public static void KillTweens(this object target, Tweened kinds = Tweened.All) => App.Current.Clock.KillTweens(target, kinds);
     /// <summary>Brings what moves the target to its end at once.</summary>
     public static void FinishTweens(this object target, Tweened kinds = Tweened.All) => App.Current.Clock.KillTweens(target, kinds, finish: true);
+    /// <summary>Brings what moves below a node to its end at once, and what follows from that. What goes on for ever does so.</summary>
+    public static void FinishTweensWithin(this Node top) => App.Current.Clock.FinishTweensWithin(top);
 
     // ---- options ----------------------------------------------------------------------------
 

@@ -29,11 +29,15 @@ public abstract class UIBase : Element
         else Add(mark.Pin(Place.TopRight, -28, 34));
     }
 
-    /// <summary>Whole, whatever has made it pale before. What moves the panel, or by it the view, ends when it goes.</summary>
+    /// <summary>Whole, whatever has made it pale before. When it goes, what moves the panel stops, and what moves in it comes to its end: nothing reaches into the next showing.</summary>
     protected override void OnActivated()
     {
         Alpha = 1;
-        AtEnd(() => this.KillTweens());
+        AtEnd(() =>
+        {
+            this.KillTweens();
+            if (!App.Current.HasQuit) this.FinishTweensWithin();
+        });
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
     }
 
