@@ -24,6 +24,8 @@ sealed class TalkStage : Element
     readonly Glow light = new Glow().Sized(920, 920).Around(Place.Centre);
     readonly TalkGround ground = new TalkGround().Fill();
     readonly Element floor = new Element().Fill();
+    Actor? speaker;
+    SKRect window;
 
     public TalkStage()
     {
@@ -37,7 +39,7 @@ sealed class TalkStage : Element
     {
         foreach (var figure in cast) figure.Destroy();
         cast.Clear();
-        light.Alpha = 0;
+        (speaker, window, light.Alpha) = (null, View.Seen, 0);
         ground.Show(land);
     }
 
@@ -65,19 +67,30 @@ sealed class TalkStage : Element
     /// <summary>Lets somebody step forward; null for whoever speaks from in front of the stage. His place among those who speak: the first one stands on the left.</summary>
     public int LightUp(Portrait? who)
     {
-        var speaker = who == null ? null : Find(who) ?? Enter(who);
-        foreach (var figure in cast)
-        {
-            bool speaks = figure == speaker;
-            figure.Pale = !speaks && speaker != null;
-            figure.ScaleTo((speaks ? 1 : 0.94f) * Large, 0.2f);
-        }
+        speaker = who == null ? null : Find(who) ?? Enter(who);
+        foreach (var figure in cast) figure.Pale = figure != speaker && speaker != null;
+        StepBack();
         if (speaker == null) return 1;
         speaker.ToFront();
         if (who!.Figure == "lodger") speaker.Figure.PlaySkel(Speaks);
         light.FadeTo(1, 0.2f);
-        light.MoveTo(PlaceOf(speaker), Ground - speaker.Face * Large, 0.2f);
         return cast.IndexOf(speaker);
+    }
+
+    /// <summary>All who don't speak; how large they are depends on the window.</summary>
+    void StepBack()
+    {
+        foreach (var figure in cast) figure.ScaleTo((figure == speaker ? 1 : 0.94f) * Large, 0.2f);
+        if (speaker != null) light.MoveTo(PlaceOf(speaker), Ground - speaker.Face * Large, 0.2f);
+    }
+
+    protected override void Tick()
+    {
+        // The window may be pulled while they talk.
+        if (window == View.Seen) return;
+        window = View.Seen;
+        foreach (var figure in cast) figure.MoveToX(PlaceOf(figure), 0.25f);
+        StepBack();
     }
 
     /// <summary>All has been said.</summary>
