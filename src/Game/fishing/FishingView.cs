@@ -18,7 +18,7 @@ public sealed class FishingView : Element
 
     readonly Shore back = new(1080, 800), under = new(2160, 1400, below: true), wave = new(2160, 120);
     readonly Edges sky = new(below: false);
-    readonly Picture sun = new();
+    readonly Picture sun = new(), moon = new("lights/moon");
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
     readonly Figure boat = new("fish-boat") { Shadow = 0, Scale = new(BoatSize) };
     /// <summary>Behind the boat, with its light in the water. The water's edge is the line in which the picture hangs.</summary>
@@ -35,6 +35,7 @@ public sealed class FishingView : Element
         Add(sky.Box(0, Edge - 760, View.Width, 800));
         Add(back.At(0, Edge - 760));
         Add(sun.Box(650, 66, 100, 100));
+        Add(moon.Box(500, -30, 400, 400));
         Add(under.At(-540, Edge - 26));
         Add(scene);
         Add(Pelican.Box(816, Edge - 301, 276, 322));
@@ -60,6 +61,7 @@ public sealed class FishingView : Element
         sky.Source = Sky.Outdoors($"fishing/{pond}-back");
         (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
         sun.Source = Sky.Outdoors("fishing/sun");
+        moon.Active = Sky.Now(GameManager.game).IsClear;
         lantern.Active = GameManager.game._time.IsNight;
         foreach (var old in fishes.Values) old.DestroyNow();
         fishes.Clear();

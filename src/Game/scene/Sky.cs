@@ -57,7 +57,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         day = ["9CCFE1", "CDE8F1", "FFF6E6", "A6C3D4", "95C4A5", "FCDFA1", "FFFCF7", "CDE8F2", "FFF6E8", "6CAEC6"],
         grey = ["A3B4C4", "C6D1DA", "E4E8EA", "9FB0BF", "93ADA6", "BAC7D2", "E6EAED", "CDE8F2", "E2BB92", "6C9FB5"],
         evening = ["6D7FA8", "E9A6A6", "FCDF9F", "A98BB8", "7E6099", "FFDC7A", "F6D3D0", "F6C667", "FCDF9F", "8C7FB0"],
-        night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F", "A6B3CF", "F6C667", "A6B3CF", "526389"];
+        night = ["44508A", "6A5FA0", "A887B4", "5F5A98", "4A4680", "50558F\" fill-opacity=\"0", "A6B3CF", "F6C667", "A6B3CF", "526389"];
 
     /// <summary>The hills in painted windows, by season.</summary>
     static readonly string[]
