@@ -48,6 +48,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
         "DCC49C", "D3DDE6", "FAF0DD", "F3F6F9", "E6D7AE", "DCE3EA", "DCCBA0", "CFD9E2", "E9D9B8", "E4EAF0", "D3C08F", "C6D2DD",
         "D8C3A0", "E6ECF1", "CDB48C", "D8E1E9", "B89F75", "BCC8D4", "EBDCC6", "E4EAF0", "F3E7D3", "EDF1F5", "E0CBB0", "D9E2EA",
         "F6EBD6", "F4F7F9", "CDBBA0", "CBD5DE", "C9AE90", "A9B5C2", "D5CBE6", "E2E5F0", "DDBB93", "E4EAF0", "E2BB93", "E4EAF0",
+        "BD9066", "C6D2DD", "E6C8A4", "E9EEF3", "D9B48B", "D0DAE3", "E0C3A2", "E6ECF1", "CFAE88", "CFD9E2", "D8C0A4", "D9E2EA", "E8D6BE", "F1F4F8",
         "CC9A6C\" opacity=\"0.", "B9C9D8\" opacity=\"0.",
         "AB7A50\" stroke-width=\"2\" stroke-linecap=\"butt", "BCC9D6\" stroke-width=\"2\" stroke-linecap=\"butt",
     ];
