@@ -35,7 +35,7 @@ public sealed class FishingView : Element
         Add(sky.Box(0, Edge - 760, View.Width, 800));
         Add(back.At(0, Edge - 760));
         Add(sun.Box(650, 66, 100, 100));
-        Add(moon.Box(500, -30, 400, 400));
+        Add(moon.Box(440, -40, 400, 400));
         Add(under.At(-540, Edge - 26));
         Add(scene);
         Add(Pelican.Box(816, Edge - 301, 276, 322));
