@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -165,6 +166,39 @@ public sealed class SmallGameTests
         player.Answer("好，这就来");
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Contains(spoken, GameManager.selfGame._missionData);
+        player.NoErrors();
+    }
+
+    /// <summary>What a touch does, a key does, too; behind the help neither does anything.</summary>
+    [Fact]
+    public void Games_of_one_touch_hear_the_keys()
+    {
+        using var player = new Player();
+        var egg = player.Game<SGFriedEggManager>();
+        player.Until(() => egg.IsReady, 5, "the pan");
+        player.Tap("help");
+        player.Hold(Key.Space, 0.1f);
+        Assert.True(egg.IsReady);
+        player.Press(Key.Escape);
+        player.Hold(Key.Space, 0.1f);
+        Assert.False(egg.IsReady);
+        GameManager.EndSmallGame();
+
+        var ice = player.Game<SGIcecreamManager>();
+        player.Wait(4);
+        player.Hold(Key.Space, 0.1f);
+        float angle = ice.Angle;
+        player.Wait(0.2f);
+        Assert.Equal(angle, ice.Angle);
+        GameManager.EndSmallGame();
+
+        var fruit = player.Game<SGBananaManager>();
+        player.Wait(4);
+        player.Hold(Key.Right, 1);
+        Assert.InRange(fruit.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, 700, 1080);
+        player.Hold(Key.Left, 4);
+        player.Picture("fruitcatch-keys");
+        Assert.InRange(fruit.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, -20, 200);
         player.NoErrors();
     }
 

@@ -28,7 +28,10 @@ partial class SGFriedEggManager
         return new Element { Pic("back").Fill(), cook, _pan, Pic("gauge").Around(Place.Centre).At(GaugeX, GaugeY), _zone, _marker, _grade, _button, _words }.Fill();
     }
 
-    protected override void OnTouchDown(Touch touch)
+    protected override void OnTouchDown(Touch touch) => Press();
+    protected override void LateTick() { if (App.Current.Clock.Scale > 0 && App.Current.Input.Pressed(Key.Space)) Press(); }
+
+    void Press()
     {
         if (!Playing) return;
         _button.PunchScale(-0.08f, 0.15f, 4);

@@ -22,7 +22,7 @@ public sealed partial class SGFriedEggManager : SGGame
     protected override bool PaysEarly => false;
     protected override string Music => "bgm-kaixiaozao";
     protected override string Topic => "kitchen";
-    protected override string Help => "指针滑进绿色里就点一下，锅里的蛋翻个身。正中间还会多出几秒；翻糊了要扣几秒。";
+    protected override string Help => "指针滑进绿色里就点一下，或者按空格，锅里的蛋翻个身。正中间还会多出几秒；翻糊了要扣几秒。";
 
     /// <summary>How far the marker is from the middle of the zone.</summary>
     public float Distance => Math.Abs(_arrow - _area);

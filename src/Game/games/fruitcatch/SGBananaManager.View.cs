@@ -29,8 +29,9 @@ partial class SGBananaManager
         return new Element { new Picture("games/fruitcatch/back").Fill(), _lights[0], _lights[1], _player, _stage.Fill(), new Picture("games/fruitcatch/front").Pin(Place.Bottom), _words }.Fill();
     }
 
-    /// <summary>Where a finger is held. Beside the stage it leads him as far as its edge.</summary>
-    float? Pointer => _finger is { } finger ? Math.Clamp(finger.Position.X, 0, Engine.View.Width) : null;
+    /// <summary>Where a finger is held, or how far a key sends him. Beyond the stage it leads him as far as its edge.</summary>
+    float? Pointer => (_finger?.Position.X ?? Sent) is { } x ? Math.Clamp(x, 0, Engine.View.Width) : null;
+    float? Sent => App.Current.Input.Holds(Key.Left) ? _player.Position.X - SlowDist : App.Current.Input.Holds(Key.Right) ? _player.Position.X + SlowDist : null;
 
     protected override void OnTouchDown(Touch touch) => _finger = touch;
     protected override void OnTouchUp(Touch touch) => _finger = null;

@@ -24,7 +24,7 @@ public sealed partial class SGBananaManager : SGGame
     protected internal override string Ornament => "games/fruitcatch/result";
     protected override string Music => "bgm-jieshuiguo";
     protected override string Topic => "garden";
-    protected override string Help => "按住舞台，顶筐的小家伙就往那边跑。橙子会弹起来，接得越多越值钱；小炮仗会把人炸晕。跑过头会从舞台上掉下去。";
+    protected override string Help => "按住舞台，顶筐的小家伙就往那边跑，左右方向键也行。橙子会弹起来，接得越多越值钱；小炮仗会把人炸晕。跑过头会从舞台上掉下去。";
 
     public override void Open() => CountDown(OnStartGame);
 

@@ -25,7 +25,7 @@ public sealed partial class SGIcecreamManager : SGGame
     protected override bool PaysEarly => false;
     protected override string Music => "bgm-zuqiu";
     protected override string Topic => "kitchen";
-    protected override string Help => "爪子荡到合适的地方，点一下就甩出去。把冰淇淋都捞上来就过关，还加时间。冰块又重又不值钱；捞到小火炬，爪子就能破冰。";
+    protected override string Help => "爪子荡到合适的地方，点一下或按空格，就甩出去。把冰淇淋都捞上来就过关，还加时间。冰块又重又不值钱；捞到小火炬，爪子就能破冰。";
 
     public IReadOnlyList<SGIcecreamProp> Props => _props;
     /// <summary>Degrees from straight down, to the right.</summary>
