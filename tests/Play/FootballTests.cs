@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 
@@ -14,6 +15,15 @@ public sealed class FootballTests
         // He thinks longer than a turn of a match would last.
         player.Wait(Football.TurnSeconds + 5);
         player.Picture("football");
+        // Escape lets the figure stand, and asks nothing.
+        Vector2 drawn = new(540 + game.Field.Disc(0, 0).At.X, 960 - game.Field.Disc(0, 0).At.Y), away = drawn + new Vector2(0, 200);
+        player.App.Input.Down(drawn);
+        player.App.Input.Move(away);
+        player.Press(Key.Escape);
+        player.App.Input.Up(away);
+        player.Step();
+        player.SeeNot("继续玩");
+        Assert.True(game.IsOwnTurn);
         for (int second = 0; second < 185 && UISmallGameResult.Shown == null; second++)
         {
             if (game.IsOwnTurn)

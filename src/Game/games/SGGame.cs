@@ -159,8 +159,11 @@ public abstract partial class SGGame : Element, INoticeBoard
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
-        OnBack(() => { if (_btnExit.IsActive) _btnExit.Tap(); });
+        OnBack(GoBack);
     }
+
+    /// <summary>Escape asks whether to leave, unless there is something smaller to take back.</summary>
+    protected virtual void GoBack() { if (_btnExit.IsActive) _btnExit.Tap(); }
 
     protected override bool Opaque => _covers;
 

@@ -162,6 +162,13 @@ public sealed partial class SGFootballManager : SGGame
         void Answered() => _sent = false;
     }
 
+    /// <summary>Who thinks better of it while he draws lets the figure stand.</summary>
+    protected override void GoBack()
+    {
+        if (_agent >= 0) HideAim();
+        else base.GoBack();
+    }
+
     /// <summary>Against the way in which the figure is drawn.</summary>
     Vector2 FlickTo(Touch touch)
     {
