@@ -104,6 +104,7 @@ public sealed class EveningTests
             she.Tap("谁来过");
             she.Wait(0.2f);
             she.See("找到了宝箱，收获了宝物！");
+            she.Picture("evening-guests");
             she.Press(Key.Escape);
             she.Tap("信箱");
             she.Tap("好友来信");
