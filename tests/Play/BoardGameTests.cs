@@ -193,6 +193,12 @@ public sealed class BoardGameTests
         Match(player, (server, seats) => new FlightMatch(server, seats), 3);
         var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
         var board = ((FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!).Board;
+        // Shown anew, no plane goes on to where it was flying.
+        player.Until(Flies, 60, "a flight");
+        GameManager.network.PlayReconnect();
+        player.Wait(0.1f);
+        Assert.False(Flies());
+
         player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("点骰子接着玩"), 600, "a plane");
         player.Wait(2);
         player.Picture("flightchess-match");
@@ -218,6 +224,7 @@ public sealed class BoardGameTests
         player.Tap("离开");
         player.NoErrors();
 
+        bool Flies() => game.All<SGFlightChessAgent>().Any(p => p.Flies);
         static string Places(FlightBoard board) => string.Join(' ', Enumerable.Range(0, FlightBoard.Planes).Select(board.PlaceOf));
     }
 }

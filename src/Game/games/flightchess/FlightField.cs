@@ -44,11 +44,12 @@ public sealed class FlightField : Element
     Vector2 Hangar(int plane) => places.hangars[$"{FlightBoard.ColorOf(plane)}"][plane % FlightBoard.PlanesEach] is var at ? OnBoard(at[0], at[1]) : default;
     Vector2 At(SGFlightChessAgent plane) => plane.Cell == "" ? Hangar(plane.Number) : cells[plane.Cell];
 
-    /// <summary>All planes where they stand.</summary>
+    /// <summary>All planes where they stand, also those that are still on their way.</summary>
     public void Show(FlightBoard board)
     {
         foreach (var plane in planes)
         {
+            plane.KillTweens(Tweened.Position);
             plane.Cell = board.PlaceOf(plane.Number);
             plane.Active = !(arrived[plane.Number].Active = board.IsHome(plane.Number));
             arrived[plane.Number].Position = Hangar(plane.Number);
