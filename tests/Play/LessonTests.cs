@@ -368,20 +368,21 @@ public sealed partial class LessonTests
         Assert.Empty(lost);
     }
 
-    [Fact]
-    public void Who_left_after_sowing_one_of_two_beds_is_shown_the_other()
+    [Theory, InlineData(5), InlineData(8)]
+    public void Who_left_after_sowing_or_feeding_one_of_two_beds_is_shown_the_other(int step)
     {
         using var player = At(2);
         var lost = Lost(player);
         Knows(EnumTutorial.Plant);
         Open(player, "G999003");
         player.Wait(0.6f);
-        for (int moments = 0; Step != ((int)EnumTutorial.Plant, 5); moments++)
+        for (int moments = 0; Step != ((int)EnumTutorial.Plant, step); moments++)
         {
             Assert.True(moments < 500, $"stuck at {Step}");
             Follow(player, Panel!);
         }
-        GameManager.network.PlantAddSeed(GameManager.selfGame._plantData.All(PlantData.Beds).First(), "SD1011");
+        var bed = GameManager.selfGame._plantData.All(PlantData.Beds).First();
+        if (step == 5) GameManager.network.PlantAddSeed(bed, "SD1011"); else GameManager.network.PlantSpeedUp(bed, "SG002", 1);
         player.Again();
         Play(player);
         Assert.Empty(lost);
