@@ -390,6 +390,27 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Visit);
+        Begin(EnumTutorial.Visit);
+        for (int moments = 0; Step.Id < 5; moments++)
+        {
+            Assert.True(moments < 300, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(0.5f);
+        player.Tap("跳过这课");
+        player.Tap("跳过");
+        player.Wait(1);
+        player.Tap("回家");
+        player.Tap("坐车回家");
+        player.Until(() => GameManager.SelfSave, 5, "home");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lesson_gives_way_to_what_the_player_opens_and_takes_it_for_done_if_that_was_its_step()
     {
         using var player = At(2);

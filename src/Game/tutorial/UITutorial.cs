@@ -15,7 +15,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     static bool LeavesAll => Game.tutorialStep is >= FirstLeft and <= LastLeft;
 
     static readonly UIType[] inTheWay = [UIType.Sign, UIType.Map, UIType.OfflineReward, UIType.OfflineReport, UIType.LoginPopup, UIType.TriggerGoods, UIType.FuncUnlock];
-    static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
+    static readonly UIType[] stay = [UIType.Apartment, UIType.LivingRoom, UIType.LivingRoomBack, UIType.CharacterBubble, UIType.CatBoat, UIType.MessageBox, UIType.NetworkWaiting];
 
     UITutorialData? _data;
     internal UITutorialData? Step => _data;
