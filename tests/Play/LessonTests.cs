@@ -302,6 +302,24 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void Who_leaves_the_lesson_of_the_kitchen_leaves_nobody_waiting_at_the_counter()
+    {
+        using var player = At(2);
+        Open(player, "G999002");
+        player.Wait(0.6f);
+        for (int moments = 0; Step.Id < 8; moments++)
+        {
+            Assert.True(moments < 300, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
+        player.Wait(0.5f);
+        player.Tap("跳过引导");
+        player.Tap("跳过");
+        Assert.Null(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
+    }
+
+    [Fact]
     public void The_way_out_of_a_lesson_hides_nobody_who_fights()
     {
         using var player = At(1);

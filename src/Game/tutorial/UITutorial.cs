@@ -176,20 +176,20 @@ public sealed partial class UITutorial : Panel<UITutorial>
         GiveUp();
     }
 
-    /// <summary>Ends the lesson where it is; it counts as done. Whoever came for it goes his way.</summary>
+    /// <summary>Ends the lesson where it is; it counts as done.</summary>
     internal void GiveUp()
     {
-        for (var row = Row; row != null; row = Next(row))
-            if (TaskOf(row) is { } task) LessonDeeds.Do(task.start.Concat(task.end).Where(deed => deed.StartsWith("Release") || deed.StartsWith("Remove")));
-        Game.tutorialID = 0;
         LetGo();
+        Game.tutorialID = 0;
         CloseAll();
         EndChapter();
     }
 
-    /// <summary>Nobody waits for the lesson any more, nor whoever has got his room in it.</summary>
+    /// <summary>Whoever came for the lesson goes his way, and so does whoever has got his room in it.</summary>
     static void LetGo()
     {
+        for (var row = Row; row != null; row = Next(row))
+            if (TaskOf(row) is { } task) LessonDeeds.Do(task.start.Concat(task.end).Where(deed => deed.StartsWith("Release") || deed.StartsWith("Remove")));
         foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l.InTutorial || l is { state: AgentData.State.NewCome, _checked: true })) lodger.ReleaseTutorial();
     }
 
