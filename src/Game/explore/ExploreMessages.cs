@@ -105,8 +105,8 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
             if (row.IsErrand && d.ne.ret == ADV_OUT_EVENT_Data.Won && d.ne.nr.Props is { Count: > 0 } thanks)
                 UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
-            // What lies behind an opponent would tell how the fight ends.
-            else if (UIExploreBattle.Shown == null && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
+            // What lies behind an opponent would tell how the fight ends, and the first one the lesson tells of.
+            else if (UIExploreBattle.Shown == null && !UIManager.IsTutorial(EnumTutorial.Explore) && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
         EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
