@@ -14,35 +14,43 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
     readonly Mirrored _more = new(() => new Picture());
     /// <summary>As large as the window: what goes on beside it in a wider one must not follow.</summary>
     readonly Element _card = new() { Clips = true }, _cover = new();
+    /// <summary>So many windows beside the house the sky is, and those who are awake: the window may change its form meanwhile.</summary>
+    float sky, who;
 
     protected override Element View() => new Element { _card.With(_cover.With(_more, _sky, _rays, _below)), _puff }.Fill();
 
     protected override void Begin()
     {
         StopRoutines();
-        string sky = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
+        string hour = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
         _rays.Active = !GameManager.game._time.IsNight;
-        (_sky.Source, _more.Source, _puff.Source, _below.Source) = (sky, sky, sky + "-who", sky + "-below");
-        var seen = Engine.View.Seen;
-        _card.Box(seen.Left, seen.Top, seen.Width, seen.Height);
-        _cover.Box(-seen.Left, -seen.Top, Engine.View.Width, Engine.View.Height);
+        (_sky.Source, _more.Source, _puff.Source, _below.Source) = (hour, hour, hour + "-who", hour + "-below");
+        foreach (var part in new[] { _card, _puff }) part.KillTweens();
+        (sky, who) = (2, 1);
+        Lie();
         Run(Play());
+    }
+
+    protected override void LateTick() => Lie();
+
+    void Lie()
+    {
+        var seen = Engine.View.Seen;
+        _card.Box(seen.Left + sky * seen.Width, seen.Top, seen.Width, seen.Height);
+        _cover.Box(-seen.Left, -seen.Top, Engine.View.Width, Engine.View.Height);
+        _puff.Position.X = who * seen.Width;
     }
 
     IEnumerator<Wait?> Play()
     {
-        float wide = Engine.View.Seen.Width, left = Engine.View.Seen.Left;
-        foreach (var part in new[] { _card, _puff }) part.KillTweens();
-        (_card.Position.X, _puff.Position.X) = (left + 2 * wide, wide);
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
-        yield return Wait.For(_card.MoveToX(left, Slide));
+        yield return Wait.For(Tween.Number(_card, sky, 0, Slide, at => sky = at));
         // Behind it the house changes.
         EventController.Invoke(EnumEvent.OnDayNightChangeFinish);
         AudioManager.FollowClock();
-        yield return Wait.For(_puff.MoveToX(0, Slide));
+        yield return Wait.For(Tween.Number(_puff, who, 0, Slide, at => who = at));
         yield return Wait.Seconds(Stay);
-        _puff.MoveToX(-wide, Slide);
-        yield return Wait.For(_card.MoveToX(left - wide, Slide));
+        yield return Wait.For(Tween.Number(_card, 0, -1, Slide, at => sky = who = at));
         Hide();
     }
 }
