@@ -408,6 +408,22 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void Who_left_after_sewing_does_not_sew_again()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Cloth);
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT104", 20));
+        Begin(EnumTutorial.Cloth, EnumArea.Workshop);
+        for (int moments = 0; Step.Id < 5; moments++)
+        {
+            Assert.True(moments < 300, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Again();
+        Assert.Equal(((int)EnumTutorial.Cloth, 5), Step);
+    }
+
+    [Fact]
     public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
     {
         using var player = new Player();
