@@ -191,6 +191,15 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void While_the_way_out_is_not_to_be_seen_nobody_touches_it()
+    {
+        using var player = new Player(empty: true, lessons: true);
+        player.Wait(1);
+        player.TapAt(Middle(Panel!.All<Button>().Single(b => b.Text == "跳过这课")));
+        Assert.Null(UIMessageBox.Shown);
+    }
+
+    [Fact]
     public void Who_is_to_look_round_does_not_end_up_in_the_lift()
     {
         using var player = new Player(empty: true, lessons: true);

@@ -113,7 +113,8 @@ partial class UITutorial
     void PlaceWayOut()
     {
         // Night and day pass over all of the view, and whoever speaks can be skipped by himself.
-        _btnPass.Alpha = UITutoDayNightChange.Shown == null && !_dialog.Skips ? 1 : 0;
+        _btnPass.Touchable = UITutoDayNightChange.Shown == null && !_dialog.Skips;
+        _btnPass.Alpha = _btnPass.Touchable ? 1 : 0;
         if (!_btnPass.Active || App.Current.Clock.Unscaled < looked) return;
         looked = App.Current.Clock.Unscaled + LookEvery;
         // In a wide window beside the date, where the house has nothing to touch.
