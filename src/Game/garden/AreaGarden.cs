@@ -173,7 +173,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         // A lesson counts on what it has sown.
         if (this["advert"]!.State != "shown" || UIManager.InTutorial) return;
         var growing = Grounds.FindAll(g => g.Plot?.IsGrowing == true);
-        if (growing.Count == 0) { UIManager.ShowHint("先种点什么吧"); return; }
+        if (growing.Count == 0) { UIManager.ShowHint(Grounds.Exists(g => g.Plot?.IsRipe == true) ? "都熟了，先收进篮子吧" : "先种点什么吧"); return; }
         var minutes = ConfigManager.Instance.GetCfgAd(AdType)!.minute;
         MessageBox.Ask("", $"{AdManager.Way}，作物快长 {minutes[0]}～{minutes[1]} 分钟？", "加速", () =>
         {
