@@ -10,6 +10,8 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
 {
     /// <summary>The upper edge of the paper: what is let go below it stays in the bag.</summary>
     protected readonly float _top = top;
+    /// <summary>What hangs in the upper corners of the window.</summary>
+    protected readonly Element _corners = new Corners();
     private protected Shelf _shelf = null!;
     Empty _empty = null!;
 
@@ -21,11 +23,15 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     /// <returns>False lets it fly back.</returns>
     protected abstract bool Put(string thing, Vector2 at);
 
-    protected override Element View() => new Element
+    protected override Element View()
     {
-        new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
-        new Sheet(_top) { Head, (_shelf = new Shelf { OnTap = Explain, OnDrop = Put }), (_empty = new Empty(empty, hint)) },
-    }.Fill();
+        _corners.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        return new Element
+        {
+            _corners,
+            new Sheet(_top) { Head, (_shelf = new Shelf { OnTap = Explain, OnDrop = Put }), (_empty = new Empty(empty, hint)) },
+        }.Fill();
+    }
 
     protected override void OnActivated()
     {
@@ -46,5 +52,10 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     {
         _shelf.Show(things, []);
         (_shelf.Active, _empty.Active) = (things.Count > 0, things.Count == 0);
+    }
+
+    sealed class Corners : FullWindow, IExplained
+    {
+        public void Take(Round mark) => Add(mark.Pin(Place.TopRight, -28, 34));
     }
 }

@@ -24,7 +24,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     protected override Element View()
     {
         var view = base.View();
-        view.Add(_count.At(140, 34));
+        _corners.Add(_count.At(140, 34));
         return view;
     }
 
