@@ -45,6 +45,9 @@ public sealed class JourneyTests
         Assert.False(aside.Done);
         player.TapAt(new(270, 500));
         Assert.True(aside.Done);
+        // Escape doesn't reach the page below.
+        player.Press(Key.Escape);
+        Assert.NotNull(UIExploreReport.Shown);
         player.Picture("journey-fight-aside");
         player.Until(() => UIDialog.Shown != null, 10, "the talk");
         player.Wait(0.5f);
