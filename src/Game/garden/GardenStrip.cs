@@ -31,7 +31,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         var head = new Row(24) { new Strong(Title), new Note(Advice), new Space() };
         if (More is { } more) head.Add(more);
         head.Add(new Round(Sign.Close, Close) { Name = "close", Sound = "back" });
-        return new Element { _date.At(34, 34), new Sheet(Top) { head, Things } }.Fill();
+        return new Element { new FullWindow { _date.At(34, 34) }, new Sheet(Top) { head, Things } }.Fill();
     }
 
     public static void Show(string kind, int? ground = null) => Show((kind, ground));

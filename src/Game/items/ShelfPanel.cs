@@ -11,7 +11,7 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     /// <summary>The upper edge of the paper: what is let go below it stays in the bag.</summary>
     protected readonly float _top = top;
     /// <summary>What hangs in the upper corners of the window.</summary>
-    protected readonly Element _corners = new Corners();
+    protected readonly FullWindow _corners = new();
     private protected Shelf _shelf = null!;
     Empty _empty = null!;
 
@@ -52,10 +52,5 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     {
         _shelf.Show(things, []);
         (_shelf.Active, _empty.Active) = (things.Count > 0, things.Count == 0);
-    }
-
-    sealed class Corners : FullWindow, IExplained
-    {
-        public void Take(Round mark) => Add(mark.Pin(Place.TopRight, -28, 34));
     }
 }

@@ -26,7 +26,7 @@ public abstract class UIBase : Element
         if (!ConfigManager.IsLoaded || ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}")) is not { } text) return;
         var mark = new Round("signs/help", () => UIDescription.Show(text.id)) { Name = "help" };
         if (All<IExplained>(inactive: true).FirstOrDefault() is { } frame) frame.Take(mark);
-        else Add(mark.Pin(Place.TopRight, -28, 34));
+        else Add(new FullWindow { mark.Pin(Place.TopRight, -28, 34) });
     }
 
     /// <summary>Whole, whatever has made it pale before. When it goes, what moves the panel stops, and what moves in it comes to its end: nothing reaches into the next showing.</summary>
