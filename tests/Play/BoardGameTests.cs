@@ -115,8 +115,8 @@ public sealed class BoardGameTests
     public void Who_looks_for_others_still_does_after_a_broken_line()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Fair>().Bring(FiveMatch.Id));
-        UISgWaiting.Show(FiveMatch.Id);
+        player.Own(me => me.Get<Fair>().Bring(CfgSmallGameMulti.FiveInARow));
+        UISgWaiting.Show(CfgSmallGameMulti.FiveInARow);
         player.Wait(0.5f);
         player.CutLine();
         player.Until(() => GameManager.Instance._smallGame is SGFiveSon, 12, "the match");
@@ -145,14 +145,14 @@ public sealed class BoardGameTests
     }
 
     [Theory]
-    [InlineData(FiveMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
-    [InlineData(FootballMatch.Id, "下回合再错过就输了", "你错过了回合，这局归对手")]
-    [InlineData(FlightMatch.Id, "飞机先自己飞", "点骰子接着玩")]
+    [InlineData(CfgSmallGameMulti.FiveInARow, "下回合再错过就输了", "你错过了回合，这局归对手")]
+    [InlineData(CfgSmallGameMulti.Football, "下回合再错过就输了", "你错过了回合，这局归对手")]
+    [InlineData(CfgSmallGameMulti.AeroplaneChess, "飞机先自己飞", "点骰子接着玩")]
     public void Who_misses_his_turns_is_told_what_comes_of_it(string id, string warning, string end)
     {
         using var player = new Player();
-        Match(player, (server, seats) => id switch { FiveMatch.Id => new FiveMatch(server, seats), FootballMatch.Id => new FootballMatch(server, seats), _ => new FlightMatch(server, seats) },
-            id == FlightMatch.Id ? 3 : 1);
+        Match(player, (server, seats) => id switch { CfgSmallGameMulti.FiveInARow => new FiveMatch(server, seats), CfgSmallGameMulti.Football => new FootballMatch(server, seats), _ => new FlightMatch(server, seats) },
+            id == CfgSmallGameMulti.AeroplaneChess ? 3 : 1);
         player.Until(() => player.Texts().Any(t => t.Contains(warning)), 90, "the warning");
         player.Wait(0.5f);
         player.Picture($"{id}-warned");

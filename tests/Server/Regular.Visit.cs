@@ -341,7 +341,7 @@ partial class Regular
     {
         if (!IsOpen("A15") || share < GameMinutes) return;
         Do("PLAY_OFFLINE_DEV", new { gameId = "GAME004" });
-        Do("PLAY_ONLINE_DEV", new { gameId = FiveMatch.Id });
+        Do("PLAY_ONLINE_DEV", new { gameId = CfgSmallGameMulti.FiveInARow });
         for (int i = 0; i < 2; i++)
         {
             Stay(1);
@@ -349,7 +349,7 @@ partial class Regular
         }
         if (!Player.Get<GameClock>().IsNight) return;
         // A friend comes, is ready, and wins because the player sleeps.
-        Do("PLAY_INVITE", new { gameId = FiveMatch.Id, uids = Know<INFO_FRIEND_ALL_Data>("INFO_FRIEND_ALL").all.Where(f => f.ol == 1).Select(f => f.fid) });
+        Do("PLAY_INVITE", new { gameId = CfgSmallGameMulti.FiveInARow, uids = Know<INFO_FRIEND_ALL_Data>("INFO_FRIEND_ALL").all.Where(f => f.ol == 1).Select(f => f.fid) });
         for (int i = 0; i < 2; i++) Stay(0.2);
         if (!Do("PLAY_START")) Do("PLAY_CANCEL");
         while (core.Matches.Of(Player.Uid) != null) Stay(0.6);

@@ -115,7 +115,7 @@ public static class Jumps
         220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
         221 => IsOpen(ServeRoom) ? Show(ServeRoom, 0, "hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
-        226 => IsOpen(CatHouse) ? GameManager.selfGame._dorms.GetValueOrDefault(AreaCatHouse.Main)?.shit.Count > 0 ? Show(CatHouse, 8, "cathouse_shit") : Show(CatHouse, 8) && Say("猫砂还很干净，过一会儿再来看") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
+        226 => IsOpen(CatHouse) ? GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count > 0 ? Show(CatHouse, 8, "cathouse_shit") : Show(CatHouse, 8) && Say("猫砂还很干净，过一会儿再来看") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
         227 when IsOpen(Workshop) && !HasPiece(target) => Say($"背包里没有{ConfigManager.Instance.GetCfgProp(target)?.Name ?? "能摆的设施"}，去设施台做一个吧") && Go(110, target),
         227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),

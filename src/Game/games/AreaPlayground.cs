@@ -11,7 +11,7 @@ public sealed class AreaPlayground() : AreaScene(EnumArea.Playground)
         ["plates"] = "GAME001",
         ["ice"] = "GAME002",
         ["egg"] = "GAME003",
-        ["cards"] = "GAME004",
+        ["cards"] = CfgSgSingle.Cards,
         ["handheld"] = "GAME005",
         ["claw"] = "GAME006",
     };

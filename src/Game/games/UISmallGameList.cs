@@ -58,7 +58,7 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
     void Resort()
     {
         _data = [.. _data.OrderBy(g => g.id != _asked).ThenBy(g => !IsOnHouse(g.id)).ThenBy(g => Own.GetSmallGame(g.id)?.oms ?? long.MaxValue)
-            .ThenBy(g => UIManager.InTutorial && g.id == "GAME004").ThenBy(g => g.id, StringComparer.Ordinal)];
+            .ThenBy(g => UIManager.InTutorial && g.id == CfgSgSingle.Cards).ThenBy(g => g.id, StringComparer.Ordinal)];
         Choose();
     }
 

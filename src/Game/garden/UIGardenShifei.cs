@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
 {
     /// <summary>The two of the first lesson.</summary>
-    static readonly string[] lesson = ["SG002", "SG003"];
+    static readonly string[] lesson = [CfgFertilizer.Plain, CfgFertilizer.Precious];
 
     Shelf _items = null!;
     Empty _empty = null!;

@@ -19,7 +19,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
     /// <summary>So many lie side by side; then they grow.</summary>
     const int Heaps = 7;
 
-    readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, AgentNPCData.FoodBuyer);
+    readonly UIAgentInfo _skel = new UIAgentInfo().Show(AgentType.NPC, CfgNPC.Buyer);
     readonly Speech _words = new("多出来的小吃，都给我吧！");
     readonly Purse _banana = new(Coins.Bananas);
     readonly List<Coin> _frags = [];

@@ -98,7 +98,7 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
     {
         var (time, weather) = (game._time, ConfigManager.Instance.GetCfgWeather(game.Weather)?.type);
         return new(game.SnowLies ? seasons[^1] : seasons[time.Month % seasons.Length],
-            time.IsNight ? Night : weather is not (null or "0") ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is "1" or "2", Snows: weather is "3" or "4");
+            time.IsNight ? Night : weather is not (null or CfgWeather.Clear) ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is CfgWeather.Rain or CfgWeather.Downpour, Snows: weather is CfgWeather.Snow or CfgWeather.Blizzard);
     }
 
     /// <summary>The name of a window's look.</summary>
@@ -117,6 +117,9 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
 
     /// <summary>What is seen from under a roof: only behind the windows the seasons change.</summary>
     public Sky Indoors => this with { Inside = true };
+
+    /// <summary>Not by its members: there is always one more sky indoors.</summary>
+    public override string ToString() => Colours;
 
     /// <summary>A backdrop at this hour. They are drawn on a day in spring.</summary>
     public string Over(string picture) => picture == "" || IsPlain ? picture : $"{picture}~{Colours}";

@@ -82,15 +82,15 @@ public sealed class SkyFall : Node
 
         (sound, float volume) = type switch
         {
-            "0" => night ? ("Audio/Weather/night", 0.04f) : ("Audio/Weather/day", 1),
-            "1" => ("Audio/Weather/rain_light", 0.6f),
-            "2" => ("Audio/Weather/rain_heavy", 0.5f),
-            "3" => ("Audio/Weather/snow", 0.4f),
-            "4" => ("Audio/Weather/snow", 0.8f),
+            CfgWeather.Clear => night ? ("Audio/Weather/night", 0.04f) : ("Audio/Weather/day", 1),
+            CfgWeather.Rain => ("Audio/Weather/rain_light", 0.6f),
+            CfgWeather.Downpour => ("Audio/Weather/rain_heavy", 0.5f),
+            CfgWeather.Snow => ("Audio/Weather/snow", 0.4f),
+            CfgWeather.Blizzard => ("Audio/Weather/snow", 0.8f),
             _ => ("", 0),
         };
         // Birds are not heard through the walls.
-        if (!open && type == "0") sound = "";
+        if (!open && type == CfgWeather.Clear) sound = "";
         if (sound != "") AudioManager.PlayCustomAudioEffect(sound, isLoop: true, defaultVolume: open ? volume : volume * Indoors);
 
         void Fall(float width, float height, float x, float y, float depth)

@@ -52,7 +52,7 @@ public sealed class SocialData
         var self = UIFriendItem.Self;
         _onlineSgPlayers.Clear();
         _onlineSgPlayers.Add(new() { fid = GameSaveLoad.UUID, nm = self.nm, ava = self.ava, avf = self.avf, ol = 1, hl = 1 });
-        string[] others = game.id == "GAME302" ? ["0"] : game.type == 2 ? ["1", "2", "3"] : ["1"];
+        string[] others = game.id == CfgSmallGameMulti.FiveInARow ? ["0"] : game.type == 2 ? ["1", "2", "3"] : ["1"];
         var clerks = PracticeCard.Clerks.ToList();
         foreach (var (i, id) in others.Index())
         {

@@ -24,7 +24,7 @@ partial class LessonCast
     /// <summary>He goes up to his room, and the kitten leaves.</summary>
     public static void SummonMove()
     {
-        AgentNPCData.Find(Game, Guide)?.SetState(State.Out);
+        AgentNPCData.Find(Game, CfgNPC.Kitten)?.SetState(State.Out);
         Summon(House, State.TutorialRoom, false);
     }
 

@@ -8,7 +8,6 @@ public static partial class LessonCast
 {
     /// <summary>The first lodger, and the kitten that shows the player round.</summary>
     const int Pupil = 37;
-    internal const string Guide = "NPC0149";
     const string BoarKind = "BN201";
 
     static GameData Game => GameManager.game;
@@ -27,7 +26,7 @@ public static partial class LessonCast
     /// <summary>The piano stands there. Both come to have a look at it.</summary>
     public static void SummonMoveReset()
     {
-        if (AgentNPCData.Bring(Game, Guide, State.None) is { } guide) Walk(guide, (18, 71), ByPiano(-2, 5));
+        if (AgentNPCData.Bring(Game, CfgNPC.Kitten, State.None) is { } guide) Walk(guide, (18, 71), ByPiano(-2, 5));
         if (House.LodgerGet(Pupil) is not { } pupil) return;
         pupil.ReleaseTutorial();
         Walk(pupil, (7, 68), ByPiano(-1, 1));

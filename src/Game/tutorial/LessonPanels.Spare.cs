@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -19,7 +20,7 @@ partial class LessonPanels
     public static void OpenUIGardenHarvest() => UIGardenHarvest.Show(PlantData.Beds);
 
     public static void OpenUIGardenShifei() => Toggle(UIType.GardenShifei, true, FirstBed is { } bed ? (bed.Kind, (int?)bed.Pos) : null);
-    public static void OpenUIGardenShifeiDetail() => Toggle(UIType.GardenShifeiDetail, true, FirstBed is { } bed ? (bed.Kind, bed.Pos, "SG003") : null);
+    public static void OpenUIGardenShifeiDetail() => Toggle(UIType.GardenShifeiDetail, true, FirstBed is { } bed ? (bed.Kind, bed.Pos, CfgFertilizer.Precious) : null);
     static GardenGround? FirstBed => (GameRenderManager.Instance.CurrentArea as AreaGarden)?.Grounds.Find(ground => ground.Kind == PlantData.Beds);
     static CarrierInfo? Car => GameManager.selfGame._exploreData._carrierMap.Values.FirstOrDefault();
 

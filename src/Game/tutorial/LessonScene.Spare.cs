@@ -23,7 +23,7 @@ partial class LessonScene
     public static void OnGardenTreeClick(int index) => OnGardenTreeGroundClick(index);
     public static void OnGardenTreeFell(int index) => Garden(PlantData.Trees, index, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantFell(plot); });
     public static void OnGardenTreeHarvest(int _) => UIGardenHarvest.Show(PlantData.Trees);
-    public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, "SG002"); });
+    public static void UseGardenFeiliao() => Garden(PlantData.Beds, 0, ground => { if (ground.Plot is { IsGrowing: true } plot) GameManager.network.PlantSpeedUp(plot, CfgFertilizer.Plain); });
 
     /// <summary>The guide book flies onto the desk.</summary>
     public static void ShowUnlockBook()
@@ -39,7 +39,7 @@ partial class LessonScene
     /// <summary>Whoever has brought the lamp goes his way.</summary>
     public static void OnLampElephontLeave()
     {
-        LessonCast.ReleaseNPC("NPC0052");
+        LessonCast.ReleaseNPC(CfgNPC.Lamps);
         EventController.Invoke(EnumEvent.OnGodLampChange);
     }
     public static void RefreshHallLock() => Scene.CurrentArea?.RefreshLocks();

@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 /// </summary>
 static class Shopkeepers
 {
-    const string Seeds = "NPC0014", Gifts = "NPC0016", Postman = "NPC0078";
     const int Thefts = 2;
     /// <summary>The post comes to houses from this level on.</summary>
     const int PostComes = 10;
@@ -19,9 +18,9 @@ static class Shopkeepers
         var (game, rules) = (GameManager.selfGame, ConfigManager.Instance._cfgConstant);
         return who switch
         {
-            Seeds => Await("乐乐", game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum, "先在花园多种几次吧"),
-            Gifts => Await("礼物先生", game.AptLv >= rules.tutoGiftStoreAptLv, $"公寓到{rules.tutoGiftStoreAptLv}级就上门"),
-            Postman => Await("快递阿秒", game.AptLv >= PostComes, $"公寓到{PostComes}级就上门"),
+            CfgNPC.Seeds => Await("乐乐", game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum, "先在花园多种几次吧"),
+            CfgNPC.Gifts => Await("礼物先生", game.AptLv >= rules.tutoGiftStoreAptLv, $"公寓到{rules.tutoGiftStoreAptLv}级就上门"),
+            CfgNPC.Parcels => Await("快递阿秒", game.AptLv >= PostComes, $"公寓到{PostComes}级就上门"),
             _ => "人还没来，过一会儿再看看吧",
         };
 
@@ -35,7 +34,7 @@ static class Shopkeepers
     static bool GuideWaits => GameManager.selfGame is var game && !game.IsTutorialDone(EnumTutorial.Patrol) && game._history.ApartmentStealCount_History >= Thefts && game._work.GetWorkLevel(WorkType.patrol) == 0;
 
     /// <summary>He may be met in the house of a friend, but there he has nothing to teach.</summary>
-    public static void ComeAlong(GameData visited) { if (GuideWaits) AgentNPCData.Bring(visited, LessonCast.Guide, AgentData.State.TutorialNPC, final: true); }
+    public static void ComeAlong(GameData visited) { if (GuideWaits) AgentNPCData.Bring(visited, CfgNPC.Kitten, AgentData.State.TutorialNPC, final: true); }
 
     public static void Come()
     {
@@ -45,11 +44,11 @@ static class Shopkeepers
         if (game.IsTutorialDone(EnumTutorial.Plant) && !game.IsTutorialDone(EnumTutorial.SeedStore))
         {
             if (!game._achive.IsAchiveTypeInited(AchiveType.Achive)) GameManager.network.AchvGetInfo(AchiveType.Achive, Come);
-            else if (game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(Seeds);
+            else if (game._achive.GetAchiveStat(Counters.Sowings, AchiveType.Achive) >= rules.plantTutoMinNum) Bring(CfgNPC.Seeds);
         }
-        if (GuideWaits) Bring(LessonCast.Guide);
-        if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(Gifts);
-        if (!game.IsTutorialDone(EnumTutorial.Postal) && game.AptLv >= PostComes) Bring(Postman);
+        if (GuideWaits) Bring(CfgNPC.Kitten);
+        if (!game.IsTutorialDone(EnumTutorial.Gift) && game.AptLv >= rules.tutoGiftStoreAptLv) Bring(CfgNPC.Gifts);
+        if (!game.IsTutorialDone(EnumTutorial.Postal) && game.AptLv >= PostComes) Bring(CfgNPC.Parcels);
 
         void Bring(string who) { if (AgentNPCData.Find(game, who) == null) AgentNPCData.Bring(game, who, AgentData.State.TutorialNPC); }
     }

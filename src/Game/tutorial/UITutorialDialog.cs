@@ -75,7 +75,7 @@ public sealed class UITutorialDialog : Element
     Portrait? SpeakerOf(CfgTutorial row) => row.roleType switch
     {
         < 0 => null,
-        0 => Portrait.Of(AgentType.NPC, LessonCast.Guide),
+        0 => Portrait.Of(AgentType.NPC, CfgNPC.Kitten),
         1 when int.TryParse(row.roleID, out int place) =>
             GameManager.selfGame.Apartment._clerks.Values.ElementAtOrDefault(place - 1) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk.gID) : _agent.Who,
         // Who works there explains his post.

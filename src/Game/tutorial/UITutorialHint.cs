@@ -30,7 +30,7 @@ public sealed class UITutorialHint : Element
     public void Show(CfgTutorial row)
     {
         _text.Text = GameTexts.ToColoredString(GameTexts.GetPatternText(row.Content));
-        if (Portrait.Of(row.roleType == 0 ? AgentType.NPC : (AgentType)row.roleType, row.roleType == 0 ? LessonCast.Guide : row.roleID) is { } who) _agent.Face = new Face(who.Figure, who.Skins);
+        if (Portrait.Of(row.roleType == 0 ? AgentType.NPC : (AgentType)row.roleType, row.roleType == 0 ? CfgNPC.Kitten : row.roleID) is { } who) _agent.Face = new Face(who.Figure, who.Skins);
         float words = Math.Min(_text.Preferred.X, View.Width - Face - 3 * Side);
         _text.Box(Face * 2 / 3 + Side, 0, words, High);
         Size = new(words + Face * 2 / 3 + 2.5f * Side, High);

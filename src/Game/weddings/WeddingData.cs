@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 public sealed class WeddingData
 {
     /// <summary>Who plans weddings, and who sells rings.</summary>
-    public const string WEDDING_NPC_MASTER = "NPC0020", WEDDING_NPC_RING = "NPC0059";
+    public const string WEDDING_NPC_MASTER = CfgNPC.WeddingPlanner, WEDDING_NPC_RING = CfgNPC.Rings;
 
     /// <summary>What has to be done next.</summary>
     public enum Step { None, Prepare, Ring, Propose, Theme, NPC, Ready, OnGoing }

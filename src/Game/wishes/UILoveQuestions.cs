@@ -12,7 +12,6 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
 {
     const string Right = "TCS7001", Wrong = "TCS7002";
     /// <summary>Only this one is about love.</summary>
-    const string Love = "TW2005";
 
     readonly TalkPage _page = new();
     readonly Paper _progressObj = new() { Radius = 32 };
@@ -41,8 +40,8 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { } wish) { Gone(); return; }
         (_lodger, _tLodger, _curInd, _rightNum) = (wish.lid, wish.tid, 0, 0);
         _questions = Tables.GetCfgRelationQA(_tLodger, wish.qn, GameManager.random);
-        _progress.Tone = wish.wid == Love ? Pal.Coral : Pal.Sky;
-        _skel.Show("love", wish.wid == Love ? "yixinggaobai" : "tongxinggaobai");
+        _progress.Tone = wish.wid == CfgLodgerWish.Confession ? Pal.Coral : Pal.Sky;
+        _skel.Show("love", wish.wid == CfgLodgerWish.Confession ? "yixinggaobai" : "tongxinggaobai");
         _skel.Player?.Play(0, "daiji");
         _page.Clear();
         _page.Title = "";

@@ -18,16 +18,16 @@ partial class GameData
 
     public string Weather { get; private set; } = "1";
     /// <summary>Kind of weather that is seen.</summary>
-    public string Sky => SnowRises ? "3" : WeatherType;
-    string WeatherType => ConfigManager.Instance.GetCfgWeather(Weather)?.type ?? "0";
+    public string Sky => SnowRises ? CfgWeather.Snow : WeatherType;
+    string WeatherType => ConfigManager.Instance.GetCfgWeather(Weather)?.type ?? CfgWeather.Clear;
     /// <summary>In the nights of the winter festival snow floats up; rain would not let it.</summary>
-    public bool SnowRises => _time.IsNight && WeatherType is not ("1" or "2") && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
+    public bool SnowRises => _time.IsNight && WeatherType is not (CfgWeather.Rain or CfgWeather.Downpour) && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
 
     /// <summary>What has fallen stays: all winter, and as long as the festival lasts.</summary>
-    public bool SnowLies => WeatherType is "3" or "4" || WeatherType == "0" && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
+    public bool SnowLies => WeatherType is CfgWeather.Snow or CfgWeather.Blizzard || WeatherType == CfgWeather.Clear && GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival);
 
     /// <summary>From 0 to 1: it grows from morning to morning while it snows.</summary>
-    public float SnowDepth => WeatherType is "3" or "4" ? 0.3f + 0.7f * _time.TodaySeconds / StaticData.ONE_DAY_SECONDS : 1;
+    public float SnowDepth => WeatherType is CfgWeather.Snow or CfgWeather.Blizzard ? 0.3f + 0.7f * _time.TodaySeconds / StaticData.ONE_DAY_SECONDS : 1;
 
     public void ChangeWeather(string weather)
     {

@@ -3,6 +3,9 @@ namespace Lamplight.Rules;
 /// <summary>An outing of several lodgers.</summary>
 public sealed class CfgActivity : ConfigData
 {
+    /// <summary>What lodgers set out for from here; the others are held by the town.</summary>
+    public const string OfThisHouse = "ST1";
+
     public string id = "", res = "", schemeType = "";
     /// <summary>"1" is out of doors.</summary>
     public string type = "";

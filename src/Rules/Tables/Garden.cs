@@ -21,6 +21,9 @@ public sealed class CfgSeed : ConfigData
 
 public sealed class CfgFertilizer : ConfigData
 {
+    /// <summary>The two of the first lesson.</summary>
+    public const string Plain = "SG002", Precious = "SG003";
+
     public string id = "";
     public int subMins;
 }
@@ -49,7 +52,7 @@ partial class ConfigManager
 
     /// <summary>How many beds there are, and how many places for trees.</summary>
     public int _cfgPlantSt1Num => _cfgPlants.Max(p => p.type == CfgSeed.Beds ? p.pos : 0);
-    public int _cfgPlantSt2Num => _cfgPlants.Max(p => p.type == "ST2" ? p.pos : 0);
+    public int _cfgPlantSt2Num => _cfgPlants.Max(p => p.type == CfgSeed.Trees ? p.pos : 0);
 
     public CfgSeed? GetCfgSeed(string id) => _cfgSeeds.Find(s => s.id == id);
     public CfgFertilizer? GetCfgFertilizer(string id) => _cfgFertilizer.Find(f => f.id == id);

@@ -3,6 +3,9 @@ namespace Lamplight.Rules;
 /// <summary>Somebody who neither lives nor works in the house.</summary>
 public sealed class CfgNPC : ConfigData
 {
+    /// <summary>Those who do more than stand in the collection, by what they are to the player.</summary>
+    public const string Kitten = "NPC0149", Pigeon = "NPC0035", Buyer = "NPC0006", Groceries = "NPC0025", NightShop = "NPC0005", Cans = "NPC0013", Seeds = "NPC0014", Gifts = "NPC0016",
+        Lamps = "NPC0052", Parcels = "NPC0078", Captain = "NPC0113", Elder = "NPC0057", Sweeper = "NPC0062", WeddingPlanner = "NPC0020", Rings = "NPC0059";
     public string id = "", desc = "", rscId = "";
     /// <summary>The page of the collection: 1 people of the town, 2 strangers. Only those with <see cref="colShow"/> 1 stand there.</summary>
     public int colType, colShow;

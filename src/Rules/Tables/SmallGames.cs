@@ -15,6 +15,9 @@ public abstract class CfgSmallGame : ConfigData
 /// <summary>A game for one. The grade of a score is 0 up to the end of the first range and 2 from the start of the third.</summary>
 public sealed class CfgSgSingle : CfgSmallGame
 {
+    /// <summary>The one that stands at the fair from the beginning.</summary>
+    public const string Cards = "GAME004";
+
     public int[] require1 = [], require2 = [], require3 = [];
     public string text1 = "", text2 = "", text3 = "";
     /// <summary>The best score that anybody can reach.</summary>
@@ -28,6 +31,8 @@ public sealed class CfgSgSingle : CfgSmallGame
 /// <summary>A game for two (1) or four (2).</summary>
 public sealed class CfgSmallGameMulti : CfgSmallGame
 {
+    public const string Football = "GAME301", FiveInARow = "GAME302", AeroplaneChess = "GAME601";
+
     public int type, limitTm;
     /// <summary>How long a round takes, where that is longer than one would think.</summary>
     public int minutes;

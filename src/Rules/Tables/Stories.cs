@@ -72,6 +72,9 @@ public enum EnumWishTaskType { None, Food, FoodQuest, Gift, GiftQuest }
 
 public sealed class CfgLodgerWish : ConfigData
 {
+    /// <summary>Whose love is returned has somebody to marry.</summary>
+    public const string Confession = "TW2005";
+
     public string id = "", res = "";
     /// <summary>1 for oneself, 2 towards another lodger, 3 thanks with a thing.</summary>
     public int wishType;

@@ -9,7 +9,12 @@ public sealed class CfgSwitch : ConfigData
     public int unlock;
 }
 
-public sealed class CfgWeather : ConfigData { public string id = "", type = ""; }
+public sealed class CfgWeather : ConfigData
+{
+    /// <summary>Kinds.</summary>
+    public const string Clear = "0", Rain = "1", Downpour = "2", Snow = "3", Blizzard = "4";
+    public string id = "", type = "";
+}
 
 /// <summary>How one kind of weather looks by day or night.</summary>
 public sealed class CfgWeatherRes : ConfigData

@@ -40,6 +40,9 @@ public sealed class CfgClerkRoom : ConfigData
 
 public sealed class CfgDorm : ConfigData
 {
+    /// <summary>The room in which bowl, litter and things to play with stand.</summary>
+    public const string Main = "CH001";
+
     public string id = "", name = "", needUnlock = "";
     public int cap;
 }

@@ -58,9 +58,9 @@ partial class Dorm
     /// <returns>What it gives him.</returns>
     int Eat(ClerkData clerk)
     {
-        if (!Get<Clerks>().IsTired(clerk) || Mine.rooms.GetValueOrDefault(Main) is not { foodNum: > 0 } room) return 0;
+        if (!Get<Clerks>().IsTired(clerk) || Mine.rooms.GetValueOrDefault(CfgDorm.Main) is not { foodNum: > 0 } room) return 0;
         room.foodNum--;
-        Send("DORM_FOOD_INFO", new DORM_FOOD_ADD_Data { dormId = Main, foodId = room.foodId, foodNum = room.foodNum });
+        Send("DORM_FOOD_INFO", new DORM_FOOD_ADD_Data { dormId = CfgDorm.Main, foodId = room.foodId, foodNum = room.foodNum });
         return Server.Tables.GetCfgCatFood(int.Parse(room.foodId))!.sp;
     }
 
@@ -68,7 +68,7 @@ partial class Dorm
     [Request("DORM_FOOD_ADD")]
     void Fill(DORM_FOOD_ADD_Data d)
     {
-        var room = Room(Main);
+        var room = Room(CfgDorm.Main);
         var food = Server.Tables._cfgCatFood.Find(f => $"{f.id}" == d.foodId);
         Demand(food != null && room.foodNum < BowlOf(room).cap, $"there is no room for {d.foodId} in the bowl");
         Get<Purse>().Pay(BowlOf(room).PriceOf(food));
@@ -79,7 +79,7 @@ partial class Dorm
     [Request("DORM_UPGRADE_FOOD_STORAGE")]
     void ChangeBowl()
     {
-        var room = Room(Main);
+        var room = Room(CfgDorm.Main);
         var next = Server.Tables.GetCfgCatBowl(room.foodStorageLv + 1);
         Demand(next != null, "there is no larger bowl");
         Get<Purse>().Pay(next.cost);
@@ -90,7 +90,7 @@ partial class Dorm
     [Request("DORM_UPGRADE_SHIT_STORAGE")]
     void ChangeBox()
     {
-        var room = Room(Main);
+        var room = Room(CfgDorm.Main);
         var next = Server.Tables.GetCfgCatLitter(room.shitStorageLv + 1);
         Demand(next != null, "there is no larger litter box");
         Get<Purse>().Pay(next.cost);

@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Litter)]
 public sealed partial class Dorm : Topic
 {
-    const string Main = "CH001";
     const int Building = 2, HourMs = 3_600_000, PlayGain = 12;
     const long LitterEvery = 40 * 60_000, PlayEvery = 60 * 60_000;
 
@@ -59,10 +58,10 @@ public sealed partial class Dorm : Topic
         else if (my.littered > Now) my.littered = Now;
         for (; Now - my.littered >= LitterEvery; my.littered += LitterEvery)
         {
-            var main = my.rooms[Main];
+            var main = my.rooms[CfgDorm.Main];
             if (main.shit.Count >= BoxOf(main).cap) { my.littered = Now; break; }
             main.shit[$"{main.shit.Count + 1}"] = 1;
-            Send("DORM_SHIT_INFO", new DORM_SHIT_INFO_Data { dormId = Main, shit = main.shit });
+            Send("DORM_SHIT_INFO", new DORM_SHIT_INFO_Data { dormId = CfgDorm.Main, shit = main.shit });
         }
     }
 
@@ -148,13 +147,13 @@ public sealed partial class Dorm : Topic
     [Request("DORM_BUILD_LEVELUP")]
     void Build(DORM_BUILD_Request d)
     {
-        Room(Main);
+        Room(CfgDorm.Main);
         var next = Next(d.bt);
         var site = Mine.builds.Find(b => b.bt == d.bt);
         Demand(next != null && site is not { bs: 1 }, $"{d.bt} cannot be built now");
         Demand(d.cids.Count > 0 && d.cids.Count <= 1 + Server.Tables._cfgConstant.buildAssNum && d.cids.Distinct().Count() == d.cids.Count, "not so many builders");
         foreach (var clerk in d.cids.ConvertAll(Get<Clerks>().Free)) Get<Clerks>().SetBusy(clerk, Building);
-        if (site == null) Mine.builds.Add(site = new() { dormId = Main, bt = d.bt });
+        if (site == null) Mine.builds.Add(site = new() { dormId = CfgDorm.Main, bt = d.bt });
         (site.bs, site.bms, site.ems, site.cids) = (1, Now, Now + (long)(next.cost * HourMs / PowerOf(d.cids) / Get<Posts>().Skill(WorkType.build)), d.cids);
         Send("DORM_BUILD", site);
     }

@@ -82,7 +82,7 @@ static class FirstHouse
         house["lessons"] = new JsonObject { ["data"] = new string('1', Lessons), ["cver"] = "0.1.0" };
         house["clock"]!["runsAfterChapter"] = 0;
         // The lesson of the fair has thought out the cards.
-        house["fair"] = new JsonObject { ["ready"] = new JsonObject { ["GAME004"] = 0 } };
+        house["fair"] = new JsonObject { ["ready"] = new JsonObject { [CfgSgSingle.Cards] = 0 } };
         // Everybody has heard her play.
         house["switches"]![Opens.SeenAction] = new JsonArray("TD03701");
 

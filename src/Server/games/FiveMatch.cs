@@ -3,18 +3,16 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Five in a row for two; the first seat has black and begins.</summary>
-[Judges(Id)]
+[Judges(CfgSmallGameMulti.FiveInARow)]
 public sealed class FiveMatch : Duel
 {
-    public const string Id = "GAME302";
-
     readonly ChessColor[,] board = new ChessColor[FiveSon.Size, FiveSon.Size];
     readonly List<SGFiveChessData> stones = [];
     readonly int difficulty;
     int round;
     long until, thinks;
 
-    public FiveMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
+    public FiveMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, CfgSmallGameMulti.FiveInARow, players, friends)
     {
         difficulty = server.Random.Next(3, 8);
         NextTurn();

@@ -3,10 +3,9 @@ using Lamplight.Rules;
 namespace Lamplight.Server;
 
 /// <summary>Aeroplane chess for four. The server throws the dice, moves the planes, and waits until all have seen it.</summary>
-[Judges(Id)]
+[Judges(CfgSmallGameMulti.AeroplaneChess)]
 public sealed class FlightMatch : Match
 {
-    public const string Id = "GAME601";
     /// <summary>How long a client shows things, in milliseconds.</summary>
     const int Step = 250, Jump = 500, Start = 300, Look = 700, Failed = 1500, Waking = 3000;
     const int MostMissed = 2;
@@ -18,7 +17,7 @@ public sealed class FlightMatch : Match
     int round, dice;
     long until, next;
 
-    public FlightMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
+    public FlightMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, CfgSmallGameMulti.AeroplaneChess, players, friends)
     {
         Board = new(server.Tables);
         Await(Phase.Roll);

@@ -6,10 +6,9 @@ using Json = Lamplight.Rules.Json;
 namespace Lamplight.Server;
 
 /// <summary>Flick football for two. The server plays each flick out for itself, and so knows the score; whoever has conceded a goal has the next flick.</summary>
-[Judges(Id)]
+[Judges(CfgSmallGameMulti.Football)]
 public sealed class FootballMatch : Duel
 {
-    public const string Id = "GAME301";
     /// <summary>The countdown, and a moment after each flick in which all see that nothing moves any more.</summary>
     const long Opening = 3_000, Breath = 600, Cheers = 3_000;
 
@@ -20,7 +19,7 @@ public sealed class FootballMatch : Duel
     /// <summary>When the last flick has been played out everywhere, until when the next one may come, and when a neighbour has made up his mind.</summary>
     long still, until, thinks;
 
-    public FootballMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, Id, players, friends)
+    public FootballMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, CfgSmallGameMulti.Football, players, friends)
     {
         end = Now + Opening + Football.MatchSeconds * 1000;
         NextTurn(Opening + Breath);
@@ -39,8 +38,8 @@ public sealed class FootballMatch : Duel
     /// <summary>Who comes back plays all flicks again, quickly.</summary>
     public override void Show(Player player)
     {
-        if (IsOfFriends) player.Send("PLAY_START", new PLAY_START_Data { gameId = Id, infos = [InfoFriendPlay.Of(Who(0)), InfoFriendPlay.Of(Who(1))] });
-        else player.Send("PLAY_ONLINE_BEGIN", new PLAY_ONLINE_BEGIN_Data { gameId = Id, infos = [Who(0), Who(1)] });
+        if (IsOfFriends) player.Send("PLAY_START", new PLAY_START_Data { gameId = CfgSmallGameMulti.Football, infos = [InfoFriendPlay.Of(Who(0)), InfoFriendPlay.Of(Who(1))] });
+        else player.Send("PLAY_ONLINE_BEGIN", new PLAY_ONLINE_BEGIN_Data { gameId = CfgSmallGameMulti.Football, infos = [Who(0), Who(1)] });
         foreach (var (i, flick) in flicks.Index())
         {
             var (name, move) = MoveOf(i + 1, flick);

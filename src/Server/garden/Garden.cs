@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 [Tells(Deed.Sowing, Deed.Harvest)]
 public sealed class Garden : Topic
 {
-    const string Beds = CfgSeed.Beds, Trees = CfgSeed.Trees, Precious = "SG003";
+    const string Beds = CfgSeed.Beds, Trees = CfgSeed.Trees;
     const int Minute = 60_000;
 
     public sealed class Land
@@ -95,7 +95,7 @@ public sealed class Garden : Topic
         Demand(food != null && d.itemNum > 0, $"{d.itemType} makes nothing grow");
         Demand(ground.sid != "" && ground.rms > Now && ground.su == 0, $"nothing on {d.pos} wants {d.itemType}");
         // The lesson has it poured over peas that are nearly ripe.
-        bool free = d is { itemType: Precious, itemNum: 1 } && Get<Bag>()[Precious] > 0 && Get<Lessons>().Treats(EnumTutorial.Plant);
+        bool free = d is { itemType: CfgFertilizer.Precious, itemNum: 1 } && Get<Bag>()[CfgFertilizer.Precious] > 0 && Get<Lessons>().Treats(EnumTutorial.Plant);
         if (!free) Get<Bag>().Take(d.itemType, d.itemNum);
         (ground.su, ground.rms) = (1, ground.rms - (long)food.subMins * d.itemNum * Minute);
         Send("PLANT_POS", ground);

@@ -7,7 +7,6 @@ public sealed class GiftCodes : Topic
 {
     const int Done = 0, Unknown = 2, Used = 4;
     /// <summary>For stories that were read, which the server knows by itself.</summary>
-    const string StoryReader = "RW000006";
 
     OrderedDictionary<string, RedeemData> All => State<OrderedDictionary<string, RedeemData>>("codes");
 
@@ -31,7 +30,7 @@ public sealed class GiftCodes : Topic
     void Find(CfgRedeem hidden)
     {
         if (All.ContainsKey(hidden.id)) return;
-        int found = hidden.id == StoryReader ? Get<Stories>().ReadSoFar : Finds[hidden.id] = Finds.GetValueOrDefault(hidden.id) + 1;
+        int found = hidden.id == CfgRedeem.Reader ? Get<Stories>().ReadSoFar : Finds[hidden.id] = Finds.GetValueOrDefault(hidden.id) + 1;
         if (found < hidden.count) return;
         Finds.Remove(hidden.id);
         Give(hidden);

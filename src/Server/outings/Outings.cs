@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Outings)]
 public sealed class Outings : Topic
 {
-    const string OfThisHouse = "ST1";
 
     public sealed class Plan
     {
@@ -25,7 +24,7 @@ public sealed class Outings : Topic
     bool Runs => Mine.now.ems > 0;
 
     IEnumerable<CfgActivity> Offered => Server.Tables._cfgWorks.Where(w => w.work == nameof(WorkType.scheme) && w.level <= Get<Posts>()[WorkType.scheme])
-        .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == OfThisHouse);
+        .SelectMany(w => w.schmes).Select(Server.Tables.GetCfgActivity).OfType<CfgActivity>().Where(a => a.schemeType == CfgActivity.OfThisHouse);
 
     /// <summary>So many of those in line may come along.</summary>
     const int Near = 10;

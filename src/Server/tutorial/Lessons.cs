@@ -15,10 +15,9 @@ public sealed class Lessons : Topic
     Progress Mine => State<Progress>("lessons");
 
     /// <summary>The seed shop opens with the visit of its owner.</summary>
-    const string SeedKeeper = "NPC0014";
 
     [Counts(Deed.Guests)]
-    internal int Received(string guest) => guest == SeedKeeper && IsDone(EnumTutorial.SeedStore) ? 1 : 0;
+    internal int Received(string guest) => guest == CfgNPC.Seeds && IsDone(EnumTutorial.SeedStore) ? 1 : 0;
 
     public bool IsDone(EnumTutorial lesson) => IsDone((int)lesson);
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';

@@ -11,7 +11,7 @@ partial class WishTree
     const int MostQuestions = 3;
 
     /// <summary>Steps from one relation to the next, and the relation that each leads to.</summary>
-    static readonly Dictionary<string, string> steps = new() { ["TW2001"] = CfgRelation.Friends, ["TW2002"] = "R3", ["TW2003"] = "R4", ["TW2004"] = "R5", ["TW2005"] = Lovers };
+    static readonly Dictionary<string, string> steps = new() { ["TW2001"] = CfgRelation.Friends, ["TW2002"] = "R3", ["TW2003"] = "R4", ["TW2004"] = "R5", [CfgLodgerWish.Confession] = Lovers };
     const string Lovers = CfgRelation.Lovers;
 
     // ---- which wish -------------------------------------------------------------------------------

@@ -10,12 +10,12 @@ static class Townsfolk
     /// <summary>Those without a place come to the house by themselves.</summary>
     static readonly Dictionary<string, string[]> homes = new()
     {
-        [""] = ["NPC0149", "NPC0035"],
-        [Opens.Kitchen] = ["NPC0006", "NPC0025"],
-        [Market] = ["NPC0005", "NPC0013", "NPC0014", "NPC0016", "NPC0052", "NPC0078"],
-        [Opens.Camp] = ["NPC0113"],
-        [Opens.Statue] = ["NPC0057", "NPC0062"],
-        [Opens.Roof] = ["NPC0020", "NPC0059"],
+        [""] = [CfgNPC.Kitten, CfgNPC.Pigeon],
+        [Opens.Kitchen] = [CfgNPC.Buyer, CfgNPC.Groceries],
+        [Market] = [CfgNPC.NightShop, CfgNPC.Cans, CfgNPC.Seeds, CfgNPC.Gifts, CfgNPC.Lamps, CfgNPC.Parcels],
+        [Opens.Camp] = [CfgNPC.Captain],
+        [Opens.Statue] = [CfgNPC.Elder, CfgNPC.Sweeper],
+        [Opens.Roof] = [CfgNPC.WeddingPlanner, CfgNPC.Rings],
     };
 
     public static string[] At(string place) => homes.GetValueOrDefault(place) ?? [];

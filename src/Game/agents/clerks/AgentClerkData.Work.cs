@@ -113,7 +113,7 @@ partial class AgentClerkData
         switch (IsHint)
         {
             case HintType.Story when LessonOf(_work) is { } lesson: game.StartTutorial(lesson, 1); break;
-            case HintType.WorkActivity: UIActivitySelect.Show("ST1"); break;
+            case HintType.WorkActivity: UIActivitySelect.Show(CfgActivity.OfThisHouse); break;
             case HintType.PlantHavest: game._plantData.HarvestAll(); break;
             case HintType.ClerkTired: UIClerkDetail.Show(gID); break;
         }

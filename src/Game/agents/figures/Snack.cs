@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
@@ -13,7 +14,7 @@ sealed class Snack(AgentRender figure) : Node
 
     protected override void LateTick()
     {
-        bool eats = figure._data is { IsHint: HintType.LowSp, _actionPoint: null } clerk && clerk.game._dorms.GetValueOrDefault(AreaCatHouse.Main) is { foodNum: > 0 };
+        bool eats = figure._data is { IsHint: HintType.LowSp, _actionPoint: null } clerk && clerk.game._dorms.GetValueOrDefault(CfgDorm.Main) is { foodNum: > 0 };
         fish?.Active = eats;
         if (!eats) return;
         if (fish == null)

@@ -35,7 +35,7 @@ public sealed class EnemyHints : Element
         if (++quiet < Quiet) return;
         if (icons.Find(face => App.Current.Settings.Get(Known(face.Who), 0) == 0) is not { Who: var who }) return;
         App.Current.Settings.Set(Known(who), 1);
-        UIDialog.Show([new(AgentType.NPC, LessonCast.Guide, $"{who.Name}溜进来了，{who.Harm}。点右边的头像找过去，再多点几下，就会走，还留点东西。")]);
+        UIDialog.Show([new(AgentType.NPC, CfgNPC.Kitten, $"{who.Name}溜进来了，{who.Harm}。点右边的头像找过去，再多点几下，就会走，还留点东西。")]);
     }
 
     static string Known(AgentMischiefData who) => GameSaveLoad.Own("Met" + who.template);

@@ -27,7 +27,7 @@ public sealed class StateTutorial : StateBase
                 Duration = 0;
                 break;
             case State.TutorialStart:
-                var (place, side) = agent.template switch { "NPC0057" => ((15, 83), 1), "NPC0149" => ((17, 81), 1), _ => ((14, 79), -1) };
+                var (place, side) = agent.template switch { CfgNPC.Elder => ((15, 83), 1), CfgNPC.Kitten => ((17, 81), 1), _ => ((14, 79), -1) };
                 GoNear(EnumArea.Hall, place);
                 agent._flip = side;
                 break;

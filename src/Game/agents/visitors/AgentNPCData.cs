@@ -9,15 +9,13 @@ public sealed class AgentNPCData : AgentData
     /// <summary>What the player learns from whom.</summary>
     static readonly Dictionary<string, EnumTutorial> lessons = new()
     {
-        ["NPC0113"] = EnumTutorial.Explore,
-        [SeedShop] = EnumTutorial.SeedStore,
-        ["NPC0078"] = EnumTutorial.Postal,
-        [FoodBuyer] = EnumTutorial.FoodSell,
-        [GiftShop] = EnumTutorial.Gift,
-        [LessonCast.Guide] = EnumTutorial.Patrol,
+        [CfgNPC.Captain] = EnumTutorial.Explore,
+        [CfgNPC.Seeds] = EnumTutorial.SeedStore,
+        [CfgNPC.Parcels] = EnumTutorial.Postal,
+        [CfgNPC.Buyer] = EnumTutorial.FoodSell,
+        [CfgNPC.Gifts] = EnumTutorial.Gift,
+        [CfgNPC.Kitten] = EnumTutorial.Patrol,
     };
-    const string GiftShop = "NPC0016", SeedShop = "NPC0014";
-    internal const string FoodBuyer = "NPC0006";
     public static string TeacherOf(EnumTutorial lesson) => lessons.FirstOrDefault(l => l.Value == lesson).Key ?? "";
     /// <summary>Less is not enough for the first present, and for the first seeds.</summary>
     const int FirstPresent = 500, FirstSeeds = 50;
@@ -43,7 +41,7 @@ public sealed class AgentNPCData : AgentData
     internal override Look? NewLook() => row.CfgResource is { } look ? new VisitorLook(look) : null;
 
     /// <summary>The night shop, and who carries groceries from door to door.</summary>
-    public const string DRUG_SALER = "NPC0005", FOOD_SALER = "NPC0025";
+    public const string DRUG_SALER = CfgNPC.NightShop, FOOD_SALER = CfgNPC.Groceries;
 
     public override HintType IsHint => (IsOwn || state == State.TutorialNPC) && Arriving && state is State.NPCStory or State.SendMail or State.TutorialNPC or State.WeddingRing or State.StoreIn ? HintType.Story : HintType.None;
 
@@ -63,7 +61,7 @@ public sealed class AgentNPCData : AgentData
 
     void Teach()
     {
-        int least = template switch { GiftShop => FirstPresent, SeedShop => FirstSeeds, _ => 0 };
+        int least = template switch { CfgNPC.Gifts => FirstPresent, CfgNPC.Seeds => FirstSeeds, _ => 0 };
         if (game.Money < least)
         {
             UIDialog.Show([new(AgentType.NPC, template, $"老板香蕉不太够，攒够{least}再来找我吧~")]);
@@ -105,7 +103,7 @@ public sealed class StateNPCWait : StateBase
 
     protected override void EnterState()
     {
-        if (agent.template == AgentNPCData.FoodBuyer) GoNear(EnumArea.Hall, (12, 99));
+        if (agent.template == CfgNPC.Buyer) GoNear(EnumArea.Hall, (12, 99));
         else if (!GoToPoint(BesideDesk)) Stroll(EnumArea.Hall);
         Duration = NoEnd;
     }

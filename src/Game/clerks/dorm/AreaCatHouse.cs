@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 /// <summary>The clerks' house: what they have built stands as far as it is finished, litter lies until somebody sweeps it up.</summary>
 public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 {
-    internal const string Main = "CH001";
     const string Ready = "ready";
     static readonly string[] buildings = ["slide", "tub", "swing", "scarecrow", "toilet"];
 
@@ -31,7 +30,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     void ShowHouse()
     {
-        var room = Game._dorms.GetValueOrDefault(Main);
+        var room = Game._dorms.GetValueOrDefault(CfgDorm.Main);
         if (room == null) return;
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{Math.Max(1, room.shitStorageLv)}";
@@ -94,7 +93,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     Node? things, places;
 
     /// <summary>The middle of the first room. Toys are placed from there.</summary>
-    static Vector2 Middle => Read(EnumArea.CatHouse)!.fixtures.Find(f => f.name == Main) is { } bunks ? new(bunks.x, bunks.y) : default;
+    static Vector2 Middle => Read(EnumArea.CatHouse)!.fixtures.Find(f => f.name == CfgDorm.Main) is { } bunks ? new(bunks.x, bunks.y) : default;
 
     internal static IEnumerable<(int Pos, Vector2 At)> BedPlaces => Read(EnumArea.CatHouse)!.marks.Where(m => m.name == "bed").Select(m => (m.index, new Vector2(m.x, m.y)));
 
@@ -127,7 +126,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         {
             places?.Destroy();
             places = null;
-            if (!value || Game._dorms.GetValueOrDefault(Main) is not { } room) return;
+            if (!value || Game._dorms.GetValueOrDefault(CfgDorm.Main) is not { } room) return;
             Add(places = new Node { Name = "places" });
             foreach (var (pos, at) in BedPlaces)
                 if (!room.items.ContainsKey($"{pos}")) places.Add(new Sprite("garden/wish-slot") { Scale = new(1.5f, 0.8f), Depth = 100 }.At(at.X, at.Y));
@@ -199,12 +198,12 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     /// <summary>What lies there is swept up at once; a clean box is looked at.</summary>
     public void OnLitterCleanClick()
     {
-        if (!GameManager.SelfSave || Game._dorms.GetValueOrDefault(Main) is not { } room) return;
+        if (!GameManager.SelfSave || Game._dorms.GetValueOrDefault(CfgDorm.Main) is not { } room) return;
         if (room.shit.Count > 0) Sweep();
         else UICatLitterBox.Show();
     }
 
-    internal static void Sweep() => GameManager.network.DormShitClean(Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
+    internal static void Sweep() => GameManager.network.DormShitClean(CfgDorm.Main, () => AudioManager.PlayAudioEffect(AudioNameEnum.CatShit));
 
     public void OnBowlClick()
     {
@@ -214,7 +213,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     protected override bool IsOfHost(Fixture thing) => thing.Name == "bowl" || base.IsOfHost(thing);
 
-    public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(Main) is { } upgrade) UIUnlock.Show(upgrade); }
+    public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(CfgDorm.Main) is { } upgrade) UIUnlock.Show(upgrade); }
 
     /// <summary>It fills while they build.</summary>
     sealed class SiteSign : Part

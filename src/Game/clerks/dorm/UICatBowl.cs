@@ -9,7 +9,7 @@ public sealed class UICatBowl : Panel<UICatBowl>
 {
     BowlDialog _view = null!;
 
-    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(AreaCatHouse.Main);
+    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main);
 
     protected override Element View() => _view = new BowlDialog { OnFill = OnFillClick, OnBetter = OnBetterClick };
 
@@ -52,7 +52,7 @@ public sealed class UICatLitterBox : Panel<UICatLitterBox>
 {
     LitterDialog _view = null!;
 
-    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(AreaCatHouse.Main);
+    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main);
 
     protected override Element View() => _view = new LitterDialog { OnClean = AreaCatHouse.Sweep, OnBetter = OnBetterClick };
 

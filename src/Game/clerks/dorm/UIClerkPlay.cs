@@ -14,7 +14,7 @@ public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些"
     readonly Note _room = new("");
     Chips _tabs = null!;
 
-    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(AreaCatHouse.Main);
+    static DormData? Room => GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main);
     bool Beds => _tabs.Selected == 1;
 
     protected override Element Head => new Row { (_tabs = new Chips("玩具", "小床") { OnSelect = _ => Refresh() }), new Space(), _room };

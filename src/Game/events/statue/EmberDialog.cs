@@ -27,7 +27,7 @@ public sealed class EmberDialog : Dialog
     {
         (_act = act).Tapped = () => (StatueLevels.Next == null ? Close : _room > 0 ? () => OnAdd?.Invoke(_num.Value) : _dreams ? OnWake : OnSeek)?.Invoke();
         _num.OnChange = _ => ShowEnds();
-        Add(new FigureView("visitor-person", "NPC0062").Sized(280, 280).Centred());
+        Add(new FigureView("visitor-person", CfgNPC.Sweeper).Sized(280, 280).Centred());
         Add(_level.Centred());
         Add(_words);
         Add(_needs = new Card { new Column(20) { _fire, _dream } });

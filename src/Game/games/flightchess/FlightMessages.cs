@@ -4,7 +4,7 @@ namespace Lamplight.Game;
 
 public sealed class PLAY_FLY_START_Handler : NetworkHandler<PLAY_FLY_START_Data>
 {
-    protected override void Handle(PLAY_FLY_START_Data d) => (GameManager.StartMatch("GAME601", d.infos.Select(p => p.info), d.friends) as SGFlightChess)?.InitBattle(d);
+    protected override void Handle(PLAY_FLY_START_Data d) => (GameManager.StartMatch(CfgSmallGameMulti.AeroplaneChess, d.infos.Select(p => p.info), d.friends) as SGFlightChess)?.InitBattle(d);
 }
 
 /// <summary>What comes in a match, as long as it is on the screen.</summary>

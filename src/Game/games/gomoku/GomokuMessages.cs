@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 public sealed class PLAY_FIVE_START_Handler : NetworkHandler<PLAY_FIVE_START_Data>
 {
     protected override void Handle(PLAY_FIVE_START_Data d) =>
-        (GameManager.StartMatch("GAME302", d.infos.OrderBy(p => p.color).Select(p => p.info), d.friends) as SGFiveSon)?.InitBattle(d);
+        (GameManager.StartMatch(CfgSmallGameMulti.FiveInARow, d.infos.OrderBy(p => p.color).Select(p => p.info), d.friends) as SGFiveSon)?.InitBattle(d);
 }
 
 public sealed class PLAY_FIVE_ROUND_Handler : NetworkHandler<FiveRoundData>

@@ -8,7 +8,7 @@ public sealed class SGFiveSonWithLease : GomokuGame
 {
     const int Usual = 3;
 
-    protected internal override string Title => ConfigManager.Instance.GetCfgSmallGame("GAME302")!.Name;
+    protected internal override string Title => ConfigManager.Instance.GetCfgSmallGame(CfgSmallGameMulti.FiveInARow)!.Name;
     protected internal override string Ornament => "games/gomoku/result";
     protected override string OtherTurn => "住客回合";
     protected override (float, float) Thinking => (1, 2);

@@ -6,7 +6,6 @@ namespace Lamplight.Game;
 // Stories that have happened in the house. Some are acted out by lodgers until the player asks them, others come as a letter, a newspaper or with a visitor.
 partial class ApartmentData
 {
-    const string Postman = "NPC0035";
 
     /// <summary>Those that wait for the player, the oldest first, and those that he has read.</summary>
     public readonly List<StoryOccurData> _occurStories = [];
@@ -85,7 +84,7 @@ partial class ApartmentData
         var wanted = _occurStories.Where(s => TypeOf(s) == CfgLodgerStory.Visitor).Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
         foreach (var guest in ConfigManager.Instance._cfgNPCs)
             if (WishAbout(guest.id) != null) wanted.TryAdd(guest.id, State.NPCStory);
-        if (Post.Any()) wanted[Postman] = State.SendMail;
+        if (Post.Any()) wanted[CfgNPC.Pigeon] = State.SendMail;
         if (game._time.IsNight && game.IsTutorialDone(EnumTutorial.Rest)) wanted.TryAdd(AgentNPCData.DRUG_SALER, State.StoreIn);
         foreach (var visitor in game._agents.OfType<AgentNPCData>().ToList())
         {

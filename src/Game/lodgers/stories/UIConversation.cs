@@ -9,7 +9,6 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
     /// <summary>The hidden gift for who hears new stories to their end.</summary>
     const string Listener = "RC000005";
     /// <summary>Whoever is missing in a story is played by the cat who knows everything.</summary>
-    const string StandIn = "NPC0149";
 
     readonly TalkPage _page = new();
     List<CfgLodgerStory> _lines = [];
@@ -45,7 +44,7 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         2 => Portrait.Of(AgentType.Lodger, line.agentId),
         3 => Portrait.Of(AgentType.NPC, line.agentId),
         4 or 5 or 6 when int.TryParse(line.agentId, out int place) && place >= 0 && Cast(place) is { } who => Portrait.Of(AgentType.Lodger, who),
-        _ => Portrait.Of(AgentType.NPC, StandIn),
+        _ => Portrait.Of(AgentType.NPC, CfgNPC.Kitten),
     };
 
     /// <summary>Who plays a part that the story gives to anybody.</summary>

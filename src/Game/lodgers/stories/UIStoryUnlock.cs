@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 {
     /// <summary>The gift for somebody who has read ten.</summary>
-    const string ManyStories = "RW000006";
 
     protected override Prize? PrizeFor(string id)
     {
@@ -32,6 +31,6 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
     {
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
-        GameManager.storage.CheckEasterEgg(ManyStories, GameManager.selfGame.Apartment._unlockStories.Count);
+        GameManager.storage.CheckEasterEgg(CfgRedeem.Reader, GameManager.selfGame.Apartment._unlockStories.Count);
     }
 }

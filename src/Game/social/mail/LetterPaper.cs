@@ -21,7 +21,7 @@ sealed class LetterPaper : Overlay
     readonly ScrollBar bar;
     readonly Plain plain = new();
     float written = int.MaxValue;
-    readonly FigureView pigeon = new("visitor-bird", "NPC0035") { Flip = true };
+    readonly FigureView pigeon = new("visitor-bird", CfgNPC.Pigeon) { Flip = true };
     readonly Envelope cover = new() { Active = false };
 
     public LetterPaper()

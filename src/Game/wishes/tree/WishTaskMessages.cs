@@ -41,7 +41,6 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
     /// <summary>The hidden gift for who grants wishes.</summary>
     const string Fairy = "RW000003";
     /// <summary>The others are about friendship.</summary>
-    const string Love = "TW2005";
 
     protected override void Handle(WISH_TASK_DEL_Data d)
     {
@@ -54,7 +53,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
         if (d.ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
         else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
-        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint(wish.wid == Love ? "告白失败" : "答错太多，关系还是老样子", 3);
+        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
     }
 }
 
