@@ -141,6 +141,11 @@ public sealed class WishesOfTwoTests : ServerTest
         // Neither twice nor taken back: he is on his way.
         Assert.Equal("", Ask("WISH_TASK_FINISH", key));
         Assert.Equal("", Ask("WISH_TASK_DEL", $"\"key\":\"{wish.Key}\""));
+        // Nor does he sit down to a meal meanwhile.
+        var meal = Core.Tables._cfgFoods.First(f => f.foodType == CfgFood.ForGuests);
+        var stock = meal.needItems.Keys.ToDictionary(thing => thing, thing => player.Get<Bag>()[thing]);
+        foreach (string guest in (string[])[wish.lid, wish.tid]) Ask("FOOD_MAKE_EAT", $"\"rid\":\"{meal.recipeId}\",\"lids\":[\"{guest}\"]");
+        Assert.All(stock, thing => Assert.Equal(thing.Value, player.Get<Bag>()[thing.Key]));
         Pass(1.2);
         Assert.Equal(1, (int)client.Last("WISH_TASK_DEL")!["ret"]!);
         Assert.Contains("LODGER_FAVOUR_WITH", client.Names);

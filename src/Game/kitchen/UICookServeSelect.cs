@@ -113,7 +113,9 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         AgentData.State.SickBed => "生病中",
         AgentData.State.Activity => "活动中",
         AgentData.State.WeddingMain => "婚礼中",
-        AgentData.State.GiftSend or AgentData.State.GiftReceive => "送礼中",
+        AgentData.State.Treat or AgentData.State.TreatOther => "吃饭中",
+        AgentData.State.GiftSend or AgentData.State.GiftReceive or AgentData.State.GiftChat => "送礼中",
+        _ when lodger.game._wishTasks.Exists(w => w.IsOnTheWay && (w.lid == lodger.template || w.tid == lodger.template)) => "送礼中",
         _ => null,
     };
 

@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>What people do in the lessons. The steps call each method by its name; nobody who is not there is missed.</summary>
 public static partial class LessonCast
 {
-    /// <summary>The first lodger, and the kitten that shows the player round.</summary>
+    /// <summary>The first lodger.</summary>
     const int Pupil = 37;
     const string BoarKind = "BN201";
 

@@ -11,7 +11,6 @@ namespace Lamplight.Game;
 public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
 {
     const string Right = "TCS7001", Wrong = "TCS7002";
-    /// <summary>Only this one is about love.</summary>
 
     readonly TalkPage _page = new();
     readonly Paper _progressObj = new() { Radius = 32 };

@@ -16,7 +16,7 @@ public sealed class CfgUserAvatar : ConfigData
 /// <summary>Something hidden that brings a gift: a phrase to type, or a thing to do some times.</summary>
 public sealed class CfgRedeem : ConfigData
 {
-    /// <summary>For whoever has read many stories.</summary>
+    /// <summary>For whoever has read many stories, which the server counts by itself.</summary>
     public const string Reader = "RW000006";
 
     public string id = "", content = "", rewardId = "";

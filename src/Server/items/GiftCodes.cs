@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 public sealed class GiftCodes : Topic
 {
     const int Done = 0, Unknown = 2, Used = 4;
-    /// <summary>For stories that were read, which the server knows by itself.</summary>
 
     OrderedDictionary<string, RedeemData> All => State<OrderedDictionary<string, RedeemData>>("codes");
 

@@ -126,7 +126,7 @@ public sealed class Kitchen : Topic
         var row = Recipe(d.rid);
         Demand(row.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, d.rid), $"{d.rid} is not known");
         Demand(d.lids.Count is > 0 and <= FOOD_MAKE_EAT_Data.MostGuests && d.lids.Distinct().Count() == d.lids.Count, "one or two are invited");
-        foreach (var guest in d.lids) Get<Lodgers>().DemandAtHome(guest);
+        Demand(d.lids.TrueForAll(Get<Lodgers>().CanCome), "one of them can't come");
         foreach (var (material, each) in row.needItems) Get<Bag>().Take(material, each);
         (Served.rid, Served.lids, Served.area, Served.ends) = (d.rid, d.lids, d.area, Now + Server.Tables.GetCfgFoodDetail(row.foodId)!.eatTime * 1000L + Way);
     }

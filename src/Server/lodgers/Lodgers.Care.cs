@@ -37,8 +37,6 @@ partial class Lodgers
         if (food.sellNum is [var price, ..]) Get<Gifts>().Give([Gifts.Money(food.sellCur, liked ? price : price / 2)], RewardReason.LODGER_GIVE_FOOD);
     }
 
-    internal void DemandAtHome(string id) => Demand(Lodger(id).ts != Travels, $"{id} is not at home");
-
     /// <summary>He was invited to a meal; some dishes also help against an ailment. Meanwhile he may have moved out.</summary>
     internal void Treat(string id, CfgFoodDetail dish)
     {

@@ -18,7 +18,7 @@ partial class Lodgers
         var company = d.lids.Prepend(d.lodgerId).Distinct().Select(Lodger).ToList();
         Demand(company.Count == d.lids.Count + 1 && company.Count > 1, "that is no company");
         // Somebody may have been called away meanwhile.
-        if (!company.TrueForAll(l => HasTime(l) && !Get<Outings>().Takes(l.lid))) return;
+        if (!company.TrueForAll(l => HasTime(l) && !IsTaken(l.lid))) return;
         foreach (var (one, i) in company.Select((one, i) => (one, i)))
             foreach (var other in company.Skip(i + 1))
             {

@@ -14,7 +14,14 @@ public sealed partial class Lodgers : Topic
     internal List<LodgerData> Present => All.FindAll(l => l.ts != Travels && !Get<FrontDesk>().IsLeaving(l.lid));
 
     /// <summary>At home, on his feet, and not about to move out.</summary>
-    internal bool HasTime(LodgerData lodger) => lodger.ts == AtHome && !Get<FrontDesk>().IsLeaving(lodger.lid) && StatesOf(lodger, ByIllness).Count == 0;
+    internal bool HasTime(LodgerData lodger) => IsUp(lodger) && !Get<FrontDesk>().IsLeaving(lodger.lid);
+    bool IsUp(LodgerData lodger) => lodger.ts == AtHome && StatesOf(lodger, ByIllness).Count == 0;
+
+    /// <summary>He is out, sits at a table, stands before the arch or brings a present: whatever else wants him has to wait.</summary>
+    internal bool IsTaken(string lodger) => Get<Outings>().Takes(lodger) || Get<Kitchen>().Feeds(lodger) || Get<Weddings>().Weds(lodger) || Get<WishTree>().Walks(lodger);
+
+    /// <summary>Whether he follows an invitation; a good meal may still keep somebody who has packed his boxes.</summary>
+    internal bool CanCome(string id) => IsUp(Lodger(id)) && !IsTaken(id);
 
     public LodgerData? Find(string id) => id == "" ? null : All.Find(l => l.lid == id);
     public int Count => All.Count;

@@ -6,7 +6,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Outings)]
 public sealed class Outings : Topic
 {
-
     public sealed class Plan
     {
         public SCHEME_DETAIL_Data now = new();
@@ -42,7 +41,7 @@ public sealed class Outings : Topic
 
     /// <summary>Who has been out least stands first in line, then who feels most at home.</summary>
     List<LodgerData> Free() =>
-        [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Kitchen>().Feeds(l.lid) && !Get<Weddings>().Weds(l.lid) && !Get<WishTree>().Needs(l.lid))
+        [.. Get<Lodgers>().All.Where(l => Get<Lodgers>().HasTime(l) && !asleep.Contains(l.lid) && !Get<Lodgers>().IsTaken(l.lid) && !Get<WishTree>().Needs(l.lid))
             .OrderBy(l => Mine.been.GetValueOrDefault(l.lid)).ThenByDescending(l => l.fam)];
 
     /// <summary>He is out now.</summary>

@@ -15,7 +15,6 @@ public sealed class Lessons : Topic
     Progress Mine => State<Progress>("lessons");
 
     /// <summary>The seed shop opens with the visit of its owner.</summary>
-
     [Counts(Deed.Guests)]
     internal int Received(string guest) => guest == CfgNPC.Seeds && IsDone(EnumTutorial.SeedStore) ? 1 : 0;
 

@@ -102,10 +102,13 @@ partial class WishTree
         if (row.giveItemMap.Count > 0) Get<Gifts>().Give(Gifts.Things(row.giveItemMap), RewardReason.WISH);
     }
 
-    bool HasTime(string lodger) => Get<Lodgers>().HasTime(Get<Lodgers>().Find(lodger)!) && !Get<Outings>().Takes(lodger);
+    bool HasTime(string lodger) => Get<Lodgers>().HasTime(Get<Lodgers>().Find(lodger)!) && !Get<Lodgers>().IsTaken(lodger);
 
     /// <summary>He has something to do for a wish that is being granted.</summary>
     internal bool Needs(string lodger) => Mine.wishes.Exists(w => w.st == WishTaskData.UnderWay && (w.lid == lodger || w.tid == lodger));
+
+    /// <summary>He brings a present, or waits for it.</summary>
+    internal bool Walks(string lodger) => Mine.wishes.Exists(w => Mine.walks.ContainsKey(w.Key) && (w.lid == lodger || w.tid == lodger));
 
     void SetOut(WishTaskData wish)
     {

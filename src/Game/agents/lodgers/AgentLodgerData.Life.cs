@@ -170,7 +170,7 @@ partial class AgentLodgerData
 
     /// <summary>What these words speak of is there.</summary>
     internal bool IsTrue(string bubble) => ConfigManager.Instance.GetCfgBubbleTexts(bubble).TrueForAll(text =>
-        (!text.clear || game.Sky == "0") && (text.thing == "" || Arriving && text.thing == _actionFacility?.config?.Id));
+        (!text.clear || game.Sky == CfgWeather.Clear) && (text.thing == "" || Arriving && text.thing == _actionFacility?.config?.Id));
 
     void ProceedWords(int seconds)
     {

@@ -6,7 +6,6 @@ namespace Lamplight.Game;
 // Stories that have happened in the house. Some are acted out by lodgers until the player asks them, others come as a letter, a newspaper or with a visitor.
 partial class ApartmentData
 {
-
     /// <summary>Those that wait for the player, the oldest first, and those that he has read.</summary>
     public readonly List<StoryOccurData> _occurStories = [];
     public readonly List<StoryData> _unlockStories = [];

@@ -8,7 +8,6 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
 {
     /// <summary>The hidden gift for who hears new stories to their end.</summary>
     const string Listener = "RC000005";
-    /// <summary>Whoever is missing in a story is played by the cat who knows everything.</summary>
 
     readonly TalkPage _page = new();
     List<CfgLodgerStory> _lines = [];
@@ -44,6 +43,7 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         2 => Portrait.Of(AgentType.Lodger, line.agentId),
         3 => Portrait.Of(AgentType.NPC, line.agentId),
         4 or 5 or 6 when int.TryParse(line.agentId, out int place) && place >= 0 && Cast(place) is { } who => Portrait.Of(AgentType.Lodger, who),
+        // Whoever is missing is played by the cat who knows everything.
         _ => Portrait.Of(AgentType.NPC, CfgNPC.Kitten),
     };
 

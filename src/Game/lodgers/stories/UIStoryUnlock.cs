@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 /// <summary>A story has come into the file of its lodger, and what he thanks with.</summary>
 public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 {
-    /// <summary>The gift for somebody who has read ten.</summary>
-
     protected override Prize? PrizeFor(string id)
     {
         var tables = ConfigManager.Instance;

@@ -40,7 +40,6 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
 {
     /// <summary>The hidden gift for who grants wishes.</summary>
     const string Fairy = "RW000003";
-    /// <summary>The others are about friendship.</summary>
 
     protected override void Handle(WISH_TASK_DEL_Data d)
     {
@@ -73,6 +72,8 @@ public static class TreeWishes
         public string Words => wish.IsProposal ? "戒指已经攥在手心里了。" : wish.Row.Words;
         public bool IsMeal => wish.rid != "";
         public bool IsQuiz => wish.qn > 0;
+        /// <summary>The present is being brought.</summary>
+        public bool IsOnTheWay => wish is { st: WishTaskData.UnderWay, IsProposal: false, IsQuiz: false };
         public CfgFood? Dish => ConfigManager.Instance.GetCfgFoodByRecipe(wish.rid);
 
         /// <summary>Things to give, or to cook with.</summary>
