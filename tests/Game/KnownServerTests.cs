@@ -69,7 +69,18 @@ public sealed class KnownServerTests : IDisposable
         var key = Visit(Old, friend);
         Assert.Equal(key, Visit(New, friend, answer: SameServer));
         Assert.Equal(key, Visit(New, friend));
+        // Somebody else has taken over the address where it was.
+        Assert.NotEqual(key, Visit(Old, stranger, friend, Other));
+        Assert.Equal(key, Visit(New, friend));
+    }
+
+    [Fact]
+    public void A_server_with_two_addresses_is_asked_about_once()
+    {
+        var key = Visit(Old, friend);
+        Assert.Equal(key, Visit(New, friend, friend, SameServer));
         Assert.Equal(key, Visit(Old, friend));
+        Assert.Equal(key, Visit(New, friend));
     }
 
     [Fact]

@@ -14,8 +14,8 @@ public sealed class KnownServer
 
     /// <summary>Its number, its last address, and what stands before all that is kept for it; nothing at home.</summary>
     public string Number = "", Address = "", Place = "";
-    /// <summary>Other addresses by which it has been reached.</summary>
-    public List<string> Others = [];
+    /// <summary>Other addresses by which it has been reached, and where it had not gone away when it was found at a new one.</summary>
+    public List<string> SideDoors = [];
 
     public List<LocalAccount> Houses => LocalAccounts.Of(Place);
 
@@ -27,7 +27,7 @@ public sealed class KnownServer
 
     static void Write(IEnumerable<KnownServer> all) => App.Current.Settings.Set(All, Json.Write(all.ToList()));
 
-    public bool IsAt(string address) => Address == address || Others.Contains(address);
+    public bool IsAt(string address) => Address == address || SideDoors.Contains(address);
 
     /// <summary>Where all is kept for an address until its server has said who it is.</summary>
     public static string PlaceOf(string address) => Read().Find(s => s.IsAt(address))?.Place ?? NameOf(address) + "/";
@@ -46,8 +46,8 @@ public sealed class KnownServer
     /// <summary>The player is there now.</summary>
     public void Enter(string address)
     {
-        if (Address != "" && !Others.Contains(Address)) Others.Add(Address);
-        Others.Remove(Address = address);
+        if (Address != "" && !SideDoors.Contains(Address)) SideDoors.Add(Address);
+        SideDoors.Remove(Address = address);
         Write([this, .. Read().Where(s => s.Place != Place)]);
         GameManager.Instance.Place = Place;
     }

@@ -44,14 +44,15 @@ partial class UIUpdate
     /// <summary>Who only passes on what the right server answers can't keep that one from answering where it was.</summary>
     IEnumerator<Wait?> AskAboutMove(KnownServer known, LocalAccount house, Action agreed)
     {
-        string now = KnownServer.Plain(GameManager.network.HomeUrl), before = known.Address == "" ? "自己家里" : $" {KnownServer.Plain(known.Address)}";
-        string[] places = known.Address == "" ? [] : [known.Address, .. known.Others];
-        (int silent, bool there) = (0, false);
-        foreach (var place in places) house.AskForProof(knows => { if (knows == true) there = true; else silent++; }, place);
-        yield return Wait.Until(() => there || silent == places.Length);
+        string[] places = known.Address == "" ? [] : [known.Address, .. known.SideDoors];
+        var open = new List<string>();
+        int silent = 0;
+        foreach (var place in places) house.AskForProof(knows => { if (knows == true) open.Add(place); else silent++; }, place);
+        yield return Wait.Until(() => open.Count > 0 || silent == places.Length);
 
-        bool over = false;
-        var box = new Dialog(there ? "钥匙别给错人" : "是老地方吗？", new Button("是老地方", () => { agreed(); over = true; }, there ? Kind.Danger : Kind.Plain), new Button("是新的地方", () => over = true, Kind.Main))
+        (bool over, bool there) = (false, open.Count > 0);
+        string now = KnownServer.Plain(GameManager.network.HomeUrl), before = places is [] ? "自己家里" : $" {KnownServer.Plain(there ? open[0] : known.Address)}";
+        var box = new Dialog(there ? "钥匙别给错人" : "是老地方吗？", new Button("是老地方", Agree, there ? Kind.Danger : Kind.Plain), new Button("是新的地方", () => over = true, Kind.Main))
         {
             new Paragraph(there ? $"你的“{house.Title}”在{before}，那里的门还开着。\n{now} 却说它就是那里。" : $"你的“{house.Title}”在{before}{(places is [] ? "" : "，那里没有人应门")}。\n{now} 说它就是那里，只是换了地址。"),
             new Paragraph("你说是老地方，它就会拿到你公寓的钥匙。" + (there ? "除非那里的主人亲口告诉你两个地址是一家，不然就当它是新的地方。" : "没听朋友说起搬家，就当它是新的地方。")),
@@ -61,5 +62,13 @@ partial class UIUpdate
         App.Current.Canvas(CanvasLayer.Network).Add(box);
         yield return Wait.Until(() => over);
         box.Leave(box.Destroy);
+
+        void Agree()
+        {
+            // Where it answers no more, somebody else may answer one day: there the player is asked as at any new address.
+            (known.Address, known.SideDoors) = ("", open);
+            agreed();
+            over = true;
+        }
     }
 }
