@@ -23,8 +23,12 @@ partial class Accounts
     public void Place(string uid, bool own) =>
         Run("INSERT INTO home VALUES ($uid, $own) ON CONFLICT (uid) DO UPDATE SET own = max(own, $own)", ("$uid", long.Parse(uid)), ("$own", own));
 
-    /// <summary>Opens the house beside the key that there is: should it be somebody else's, he does not stand before a shut door.</summary>
-    public void AddSpare(string uid, string key) => Run("INSERT INTO spare VALUES ($uid, $secret)", ("$uid", long.Parse(uid)), ("$secret", Hash(key)));
+    /// <summary>Opens the house beside the key that there is: should it be somebody else's, he does not stand before a shut door. Only the newest are kept.</summary>
+    public void AddSpare(string uid, string key)
+    {
+        Run("INSERT INTO spare VALUES ($uid, $secret)", ("$uid", long.Parse(uid)), ("$secret", Hash(key)));
+        Run("DELETE FROM spare WHERE uid = $uid AND rowid NOT IN (SELECT rowid FROM spare WHERE uid = $uid ORDER BY rowid DESC LIMIT 8)", ("$uid", long.Parse(uid)));
+    }
 
     /// <summary>The hashes of all keys that fit, the first one first.</summary>
     public List<byte[]> Secrets(Account account)

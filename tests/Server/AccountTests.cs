@@ -49,9 +49,14 @@ public sealed class AccountTests : ServerTest
         Assert.Equal(somebody, Enter(home, taken[..8], key: taken));
         Assert.Equal(somebody, Enter(home, "somebody", "192.0.2.2"));
         Assert.Equal(somebody, Enter(home, taken[..8], key: taken));
-        var proof = Json.Read<HouseProof>(home.Fetch("/house", new Dictionary<string, string> { ["uid"] = somebody, ["ask"] = "you?" })!);
+        HouseProof Prove() => Json.Read<HouseProof>(home.Fetch("/house", new Dictionary<string, string> { ["uid"] = somebody, ["ask"] = "you?" })!);
+        var proof = Prove();
         Assert.Equal((true, true, false), (proof.Knows("0123456789abcdef", "you?"), proof.Knows(taken, "you?"), proof.Knows(own, "you?")));
         Assert.Equal(friend, Enter(home, "a_friend", "192.0.2.1"));
+
+        // Who never says which is his may ask for ever.
+        for (int i = 0; i < 50; i++) home.FindHouses();
+        Assert.InRange(Prove().others.Count, 1, 10);
     }
 
     [Fact]
