@@ -73,7 +73,7 @@ static string? Play(Options options, string server, LogFile log)
     }, Doors: () => door == null || starting is { IsCompleted: true, Result: null } ? "" : Doors.Of(door)));
     starting?.ContinueWith(started => app.Post(() =>
     {
-        if (started.Result is { } own) KnownServer.KeepHome(own.Number);
+        if (started.Result is { } own) GameManager.login.ComeHome(own.Number);
         else Excuse(options);
     }));
     if (options.Picture is { } picture)
@@ -106,6 +106,9 @@ static void Excuse(Options options)
     const long Needed = 1 << 20;
     // Of broken tables the game itself has told already.
     if (UIMessageBox.Shown != null) return;
+    // Whoever has knocked already would wait in vain.
+    GameManager.network.Reset();
+    UINetworkWaiting.Dismiss();
     if (IsServed(options))
     {
         MessageBox.Tell("", "这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", () => TownDialog.Show(), "去看看");

@@ -26,8 +26,9 @@ public sealed class KnownServerTests : IDisposable
     /// <summary>Goes to an address and into the house there.</summary>
     /// <param name="proves">Who answers when the server is asked for a proof.</param>
     /// <param name="answer">What the player says when he is asked; null when nobody may ask him.</param>
+    /// <param name="number">What the server says that it is; the friend's when left out.</param>
     /// <returns>The key that the server was shown.</returns>
-    string Visit(string address, ServerCore server, ServerCore? proves = null, string? answer = null)
+    string Visit(string address, ServerCore server, ServerCore? proves = null, string? answer = null, string? number = null)
     {
         using var app = new App(new AppOptions(Folders.Content, computer));
         var (web, proof) = (server.Web(), (proves ?? server).Web());
@@ -36,7 +37,7 @@ public sealed class KnownServerTests : IDisposable
         {
             "/house" => proof(call),
             // He says that he is the friend's server, too.
-            "/patch" => (200, Encoding.UTF8.GetBytes(Json.Write(new HttpHotUpdateData { data = new() { server = friend.Number } }))),
+            "/patch" => (200, Encoding.UTF8.GetBytes(Json.Write(new HttpHotUpdateData { data = new() { server = number ?? friend.Number } }))),
             _ => web(call),
         };
         GameManager.Start(new GameOptions(address, server.Line(), Elsewhere: true));
@@ -81,6 +82,32 @@ public sealed class KnownServerTests : IDisposable
         Assert.Equal(key, Visit(New, friend, friend, SameServer));
         Assert.Equal(key, Visit(Old, friend));
         Assert.Equal(key, Visit(New, friend));
+    }
+
+    /// <summary>Somebody takes over a friend's server, or has been on his own by an address, and then plays at home with its accounts.</summary>
+    [Fact]
+    public void At_home_the_player_has_the_house_that_belongs_to_the_accounts_there()
+    {
+        var own = PlayAtHome(stranger);
+        var key = Visit(Old, friend);
+        Assert.Equal(key, PlayAtHome(friend));
+        Assert.Equal(own, PlayAtHome(stranger));
+        // By an address of this computer it is his home without a question.
+        Assert.Equal(own, Visit("ws://localhost:9100", stranger, number: stranger.Number));
+
+        string PlayAtHome(ServerCore server)
+        {
+            using var app = new App(new AppOptions(Folders.Content, computer));
+            app.Web = server.Web();
+            GameManager.Start(new GameOptions(Dial: server.Line()));
+            app.Step(0.05f);
+            GameManager.login.ComeHome(server.Number);
+            GameManager.login.TryLogin();
+            for (int i = 0; i < 300 && !GameManager.network.LoginDone; i++) { app.Step(0.05f); server.Tick(server.Now + 50); }
+            Assert.True(GameManager.network.LoginDone);
+            GameManager.network.Close();
+            return LocalAccounts.Current.Key;
+        }
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public sealed partial class GameManager : Node
         manager._login.FindHouses = options.FindHouses;
         (manager.Travel, manager.doors) = (options.Travel, options.Doors);
         // Until the server has said who it is.
-        if (options.Elsewhere) manager.Place = KnownServer.PlaceOf(manager._network.HomeUrl);
+        manager.Place = options.Elsewhere ? KnownServer.PlaceOf(manager._network.HomeUrl) : KnownServer.HomePlace;
         App.Current.Root.Add(manager);
         if (options.Elsewhere) UIUpdate.Show(manager.Enter, CanvasLayer.Message);
         else manager.Enter();

@@ -10,9 +10,9 @@ namespace Lamplight.Game;
 /// </summary>
 public sealed class KnownServer
 {
-    const string All = "servers";
+    const string All = "servers", Home = "home";
 
-    /// <summary>Its number, its last address, and what stands before all that is kept for it; nothing at home.</summary>
+    /// <summary>Its number, its last address, and what stands before all that is kept for it; at home mostly nothing.</summary>
     public string Number = "", Address = "", Place = "";
     /// <summary>Other addresses by which it has been reached, and where it had not gone away when it was found at a new one.</summary>
     public List<string> SideDoors = [];
@@ -52,11 +52,19 @@ public sealed class KnownServer
         GameManager.Instance.Place = Place;
     }
 
-    /// <summary>The player's own server, where he may come in by an address, too.</summary>
-    public static void KeepHome(string number)
+    /// <summary>Where all is kept for the player's own server, unless its accounts are others than last time.</summary>
+    public static string HomePlace { get => App.Current.Settings.Get(Home); private set => App.Current.Settings.Set(Home, value); }
+
+    /// <summary>The player's own server is up. Its accounts may have come from elsewhere, or he has been there by an address: his keys go by its number here, too.</summary>
+    /// <returns>Whether other houses are his than he has seen until now.</returns>
+    public static bool EnterHome(string number)
     {
         var all = Read();
-        if (!all.Exists(s => s.Place == "" && s.Number == number)) Write([.. all.Where(s => s.Place != ""), new() { Number = number }]);
+        var home = all.Where(s => s.Number == number).MaxBy(s => (s.Houses.Count > 0, s.Place == HomePlace));
+        if (home == null) Write([.. all, home = all.Exists(s => s.Place == "") ? New("", number) : new() { Number = number }]);
+        if (home.Place == HomePlace) return false;
+        GameManager.Instance.Place = HomePlace = home.Place;
+        return true;
     }
 
     /// <summary>As the player reads and writes an address.</summary>

@@ -27,6 +27,15 @@ public sealed class LoginManager
         network.LoginFinished += OnDone;
     }
 
+    /// <summary>The player's own server is up. What he has said of another house does not hold for this one.</summary>
+    public void ComeHome(string number)
+    {
+        if (!KnownServer.EnterHome(number)) return;
+        clear = false;
+        UIMessageBox.Dismiss();
+        UIStart.Shown?.Refresh();
+    }
+
     void OnOpened()
     {
         // Before anything else the server has to know whose requests these are, or it might do one of them again.

@@ -44,13 +44,17 @@ public sealed partial class UIStart : Panel<UIStart>
     {
         RefreshDrop();
         _version.Text = $"{Host.Version} ({Updates.Patch}){(GameManager.Instance.Elsewhere ? " · " + KnownServer.Plain(GameManager.network.HomeUrl) : "")}";
+        DataTrackManager.Emit("Game_Get_Announcement", "公告");
+        UIAnnouncement.Fetch(wanted: false);
+    }
+
+    public override void Refresh()
+    {
         // With one house there is nothing to mix up.
         var known = LocalAccounts.All;
         var next = LocalAccounts.Current;
         _whose.Text = known.Count > 1 || next.Uid == "" && known.Count > 0 ? next.Uid == "" ? "一栋新的公寓" : next.Title : "";
         _afresh.Active = next.Uid != "";
-        DataTrackManager.Emit("Game_Get_Announcement", "公告");
-        UIAnnouncement.Fetch(wanted: false);
     }
 
     public void OnTapClick() => GameManager.login.Enter(afresh: false);

@@ -30,7 +30,8 @@ partial class UIUpdate
                 if (knows == true) { proved = house; break; }
             }
             if (proved == null) continue;
-            bool agreed = known.IsAt(address);
+            // What knows a house from home and runs on this computer is home.
+            bool agreed = known.IsAt(address) || known.Place == KnownServer.HomePlace && new Uri(address).IsLoopback;
             if (!agreed) yield return Wait.For(AskAboutMove(known, proved, () => agreed = true));
             if (!agreed) continue;
             server = known;
