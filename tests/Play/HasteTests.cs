@@ -95,6 +95,36 @@ public sealed class HasteTests
         }
     }
 
+    [Fact]
+    public void A_question_goes_with_the_panel_that_has_asked_it()
+    {
+        using var player = new Player();
+        UISetting.Show();
+        player.Wait(0.5f);
+        player.Tap("回到门口");
+        player.See("公寓会照常过日子，等你回来。");
+        UISetting.Dismiss();
+        player.Wait(0.5f);
+        player.SeeNot("公寓会照常过日子，等你回来。");
+
+        UICatBoatSpeedUp.Show();
+        player.Wait(0.5f);
+        player.Tap(AdManager.Word);
+        Assert.NotNull(UIAdCatBoatSpeed.Shown);
+        UICatBoatSpeedUp.Dismiss();
+        player.Wait(0.5f);
+        Assert.Null(UIAdCatBoatSpeed.Shown);
+
+        // It closes to make room for what it leads to.
+        UICatBoatSpeedUp.Show();
+        player.Wait(0.5f);
+        player.Tap("买汽笛");
+        player.Wait(0.5f);
+        Assert.Null(UICatBoatSpeedUp.Shown);
+        Assert.NotNull(UIStoreConfirm.Shown);
+        player.NoErrors();
+    }
+
     static EnumArea PlaceOf(UIType type) => type switch
     {
         UIType.WishingTree => EnumArea.Roof,

@@ -55,6 +55,9 @@ public sealed partial class Input
     /// <summary>Notches of the wheel in this frame that no list has taken.</summary>
     public Vector2 Spun { get; private set; }
 
+    /// <summary>What the player has pressed, while that acts.</summary>
+    public Pressable? Acting { get; internal set; }
+
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
 

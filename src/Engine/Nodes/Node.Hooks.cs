@@ -113,8 +113,10 @@ partial class Node
         if (calls.HasFlag(Calls.Animate)) app.animated.Remove(this);
         app.Clock.StopRoutines(this);
         Try(OnDeactivated);
-        if (ends != null) foreach (var end in ends) Try(end);
+        // One of them may switch the node on again, and that begins a new list.
+        var last = ends;
         ends = null;
+        if (last != null) foreach (var end in last) Try(end);
         if (children.Count == 0) return;
         foreach (var child in children.ToArray())
             if (!IsActive && child.Parent == this) child.Settle();

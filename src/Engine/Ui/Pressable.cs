@@ -58,9 +58,15 @@ public class Pressable : Element
     protected virtual void OnRefused() => Refused?.Invoke();
 
     /// <summary>What a finger does, from code.</summary>
-    public void Tap()
+    public void Tap() => Act(Usable ? OnTap : OnRefused);
+
+    void Act(Action what)
     {
-        if (Usable) OnTap(); else OnRefused();
+        var input = App.Current.Input;
+        var before = input.Acting;
+        input.Acting = this;
+        try { what(); }
+        finally { input.Acting = before; }
     }
 
     /// <summary>To be called when <see cref="Usable"/> may have changed.</summary>
@@ -104,7 +110,7 @@ public class Pressable : Element
     {
         if (!down || !Usable || finger!.Dragging || !IsUnder(finger.Position)) return;
         repeated = true;
-        Held?.Invoke();
+        Act(Held!);
     }
 
     void Again()
@@ -114,7 +120,7 @@ public class Pressable : Element
         if (IsUnder(finger!.Position))
         {
             repeated = true;
-            OnTap();
+            Act(OnTap);
         }
         if (down) Call(Again, (App.Current.Clock.Now - since - RepeatAfter) switch { < 1 => 0.2f, < 2 => 0.1f, < 3 => 0.05f, _ => 0.02f });
     }

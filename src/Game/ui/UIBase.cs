@@ -41,6 +41,16 @@ public abstract class UIBase : Element
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
     }
 
+    /// <summary>A question that the player has come to by a touch in a panel goes with that panel. If the panel closes at once, it has left the question behind on purpose.</summary>
+    internal static void Asks(Action takeBack)
+    {
+        if (App.Current.Input.Acting?.Above<UIBase>() is not { } asking || asking is UIMessageBox) return;
+        asking.Call(() =>
+        {
+            if (asking is { IsActive: true, Leaves: false }) asking.AtEnd(() => { if (!App.Current.HasQuit) takeBack(); });
+        }, 0);
+    }
+
     /// <summary>Somebody looks for the thing of that name: <c>PointAt(hint == "store_gift" ? _buy : null)</c>. Empty when he has found it.</summary>
     protected virtual void OnTutorialQuestHint(string hint) { }
 

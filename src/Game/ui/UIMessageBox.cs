@@ -32,7 +32,9 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
 
     protected override void Begin()
     {
-        _msgList.Add(What);
+        var message = What;
+        _msgList.Add(message);
+        Asks(message.TakeBack);
         if (What.Cost is { itemType: Coins.Bananas } bananas) ShowBananaBanner(bananas.itemNum - GameManager.game.Money);
     }
 

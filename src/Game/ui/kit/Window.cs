@@ -26,6 +26,16 @@ public class Window : Overlay, IExplained
         frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // Larger panels stand for themselves.
+        if (this is not Dialog && Above<UIBase>() != null) return;
+        bool open = true;
+        AtEnd(() => open = false);
+        UIBase.Asks(() => { if (open) Close(); });
+    }
+
     public string Title { get => ribbon.Text; set => ribbon.Text = value; }
     public override bool Closes { get => close.Active; set => close.Active = value; }
     /// <summary>What the question mark in the other corner does; without it there is none.</summary>
