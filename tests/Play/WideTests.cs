@@ -89,6 +89,41 @@ public sealed class WideTests
         player.NoErrors();
     }
 
+    static readonly Dictionary<string, Action<Player>> pulled = new()
+    {
+        ["a present"] = player => GiveTests.Choose(player, "L004", "送礼"),
+        ["the stage of a wedding"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Wedding); UIStoreWedding.Show(); player.Wait(0.5f); player.Tap("看看舞台"); },
+        ["the wishing tree"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Roof); UIWishingTree.Show(); },
+        ["beds"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Garden); UIManager.Show(UIType.Garden, CanvasLayer.Top); },
+        ["furnishing"] = player => UIReform.Show(null),
+        ["a celebration"] = player => App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture("icons/M2"), "草环", moment: Moment.Marriage)),
+    };
+
+    public static TheoryData<string> Pulled => [.. pulled.Keys];
+
+    [Theory, MemberData(nameof(Pulled))]
+    public void Whoever_pulls_the_window_sees_what_he_would_have_seen_in_it(string what)
+    {
+        foreach (var (before, after) in new[] { ((1600, 900), (540, 1260)), ((540, 960), (1600, 900)) }) Assert.Equal(Places(after, after), Places(before, after));
+
+        List<string> Places((int Width, int Height) before, (int Width, int Height) after)
+        {
+            using var player = new Player();
+            player.Resize(before.Width, before.Height);
+            pulled[what](player);
+            player.Wait(0.6f);
+            player.Resize(after.Width, after.Height);
+            player.Wait(1.5f);
+            var (app, camera) = (player.App, player.App.World.Camera);
+            return
+            [
+                $"{camera.Position.X:0.0} {camera.Position.Y:0.0} {camera.HalfHeight:0.0}",
+                .. app.World.All<HomeWall>().SelectMany(wall => wall.All<Sprite>()).Select(part => $"{part.Position.X:0.0} {part.Scale.X:0.00}"),
+                .. app.Canvas(CanvasLayer.Top).All<Element>().Where(part => part is Sheet or Control or Picture { Turn: 0 }).Select(part => (part, at: part.ScreenRect)).Select(one => $"{one.part.GetType().Name} {one.at.Left:0} {one.at.Top:0} {one.at.Width:0}"),
+            ];
+        }
+    }
+
     [Fact]
     public void One_touch_leads_from_the_map_of_an_island_to_another()
     {

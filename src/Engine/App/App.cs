@@ -112,6 +112,7 @@ public sealed partial class App : IDisposable
             Input.Dispatch(this);
             PhysicsSteps();
             Start();
+            TellOfWindow();
             ticking.Run(static n => n.RunTick());
             Clock.RunCalls();
             Clock.RunRoutines();

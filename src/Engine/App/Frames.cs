@@ -1,13 +1,24 @@
+using SkiaSharp;
+
 namespace Lamplight.Engine;
 
 partial class App
 {
-    internal readonly NodeList ticking = new(), late = new(), animated = new(), physical = new();
+    internal readonly NodeList ticking = new(), late = new(), animated = new(), physical = new(), fitted = new();
     readonly List<Node> starting = [];
 
     /// <summary>Length of one physics step. A force given once acts for this long.</summary>
     public const float PhysicsStep = 0.02f;
     float physicsDebt;
+
+    SKRect known = View.Rect;
+
+    void TellOfWindow()
+    {
+        if (known == Seen) return;
+        known = Seen;
+        fitted.Run(static n => n.RunWindowChange());
+    }
 
     internal void StartSoon(Node node) => starting.Add(node);
 

@@ -58,6 +58,8 @@ partial class Node
     protected virtual void LateTick() { }
     /// <summary>Every <see cref="App.PhysicsStep"/> seconds.</summary>
     protected virtual void PhysicsTick() { }
+    /// <summary>The player has pulled the window into another form: <see cref="View.Seen"/> is a different part of the view now.</summary>
+    protected virtual void OnWindowChange() { }
     protected virtual void OnDeactivated() { }
     protected virtual void OnDestroyed() { }
     /// <summary>Moves pictures on by one frame; between tweens and <see cref="LateTick"/>.</summary>
@@ -95,6 +97,7 @@ partial class Node
         if (calls.HasFlag(Calls.LateTick)) app.late.Add(this);
         if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Add(this);
         if (calls.HasFlag(Calls.Animate)) app.animated.Add(this);
+        if (calls.HasFlag(Calls.OnWindowChange)) app.fitted.Add(this);
         if (!started) app.StartSoon(this);
         Try(OnActivated);
         if (children.Count == 0) return;
@@ -111,6 +114,7 @@ partial class Node
         if (calls.HasFlag(Calls.LateTick)) app.late.Remove(this);
         if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Remove(this);
         if (calls.HasFlag(Calls.Animate)) app.animated.Remove(this);
+        if (calls.HasFlag(Calls.OnWindowChange)) app.fitted.Remove(this);
         app.Clock.StopRoutines(this);
         Try(OnDeactivated);
         // One of them may switch the node on again, and that begins a new list.
@@ -136,6 +140,8 @@ partial class Node
     internal void RunPhysicsTick() { RunStarted(); try { PhysicsTick(); } catch (Exception e) { Log.Error(e); } }
     internal void RunAnimate(float seconds) { try { Animate(seconds); } catch (Exception e) { Log.Error(e); } }
 
+    internal void RunWindowChange() { RunStarted(); Try(OnWindowChange); }
+
     static void Try(Action hook)
     {
         try { hook(); }
@@ -143,15 +149,15 @@ partial class Node
     }
 
     [Flags]
-    internal enum Calls { None = 0, Tick = 1, LateTick = 2, PhysicsTick = 4, Animate = 8 }
+    internal enum Calls { None = 0, Tick = 1, LateTick = 2, PhysicsTick = 4, Animate = 8, OnWindowChange = 16 }
 
     static readonly ConcurrentDictionary<Type, Calls> calls = new();
 
-    /// <summary>Which frame hooks a class has made its own; the others are never called.</summary>
+    /// <summary>Which of these hooks a class has made its own; the others are never called.</summary>
     static Calls CallsOf(Type type) => calls.GetOrAdd(type, static t =>
     {
         var own = Calls.None;
-        foreach (var call in new[] { Calls.Tick, Calls.LateTick, Calls.PhysicsTick, Calls.Animate })
+        foreach (var call in new[] { Calls.Tick, Calls.LateTick, Calls.PhysicsTick, Calls.Animate, Calls.OnWindowChange })
             if (Overrides(t, call.ToString(), typeof(Node))) own |= call;
         return own;
     });

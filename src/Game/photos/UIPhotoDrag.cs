@@ -17,7 +17,6 @@ public sealed class UIPhotoDrag : Element
     readonly Element _frame = new();
     readonly Element _handle;
     SKRect _mask = SKRect.Create(90, 420, 900, 665);
-    SKRect _seen;
     bool _moves;
 
     public UIPhotoDrag()
@@ -90,13 +89,8 @@ public sealed class UIPhotoDrag : Element
         else GameRenderManager.Instance.OnAreaMove(-touch.Delta.X / World.Unit);
     }
 
-    /// <summary>The player has given the window another form.</summary>
-    protected override void Tick()
-    {
-        if (_seen == View.Seen) return;
-        _seen = View.Seen;
-        if (Full) Lay(); else FrameDrag(default);
-    }
+    protected override void OnActivated() => OnWindowChange();
+    protected override void OnWindowChange() { if (Full) Lay(); else FrameDrag(default); }
 
     protected override float Spill => View.Seen.Width;
 

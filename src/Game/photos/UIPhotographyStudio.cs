@@ -117,6 +117,13 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
         Motion.FadeIn(_aiming, seconds);
     }
 
+    protected override void OnWindowChange()
+    {
+        if (!_aiming.Active) return;
+        _sheet.KillTweens();
+        _sheet.Position.Y = Engine.View.Seen.Bottom;
+    }
+
     void OnStartToDecorate() => Aim(false, Slides);
 
     void OnStartToCut()

@@ -60,6 +60,12 @@ partial class Furnishing<TSelf, T>
         LayDrawer();
     }
 
+    protected override void OnWindowChange()
+    {
+        FollowWindow();
+        Measure();
+    }
+
     protected override Element View()
     {
         _drawer = new Sheet(Engine.View.Height - DrawerHeight)

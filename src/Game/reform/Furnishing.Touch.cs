@@ -156,7 +156,6 @@ partial class Furnishing<TSelf, T>
 
     protected override void LateTick()
     {
-        FollowWindow();
         if (_hand == null) return;
         float seconds = App.Current.Clock.Delta;
         if (_takenOver && _ground.Carries is { } held)

@@ -51,7 +51,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
 
     static Action WayBack()
     {
-        var (area, room, storeys, x) = (Scene.CurrentAreaType, Scene.CurrentRoom, Scene.CurrentFloor, App.Current.World.Camera.Position.X);
+        var (area, room, storeys, x) = (Scene.CurrentAreaType, Scene.CurrentRoom, Scene.CurrentFloor, Scene.Aim);
         return () =>
         {
             // After a broken line the rooms are told anew.

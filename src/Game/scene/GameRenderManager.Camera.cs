@@ -16,7 +16,8 @@ partial class GameRenderManager
     float speed;
     (float From, float To) range;
     /// <summary>The form of the window for which that holds, and what a page has taken of it.</summary>
-    (SkiaSharp.SKRect Seen, float Claimed) open;
+    /// <summary>What a page at the side had taken when the range was found.</summary>
+    float claimed;
 
     /// <summary>False while a finger does something else than moving the view.</summary>
     public bool _areaDrag = true;
@@ -27,7 +28,7 @@ partial class GameRenderManager
 
     void FindRange()
     {
-        open = (View.Seen, App.Current.Claimed);
+        claimed = App.Current.Claimed;
         if (CurrentArea != null) range = CurrentArea.CameraRange(part => Enum.TryParse<EnumArea>(part, out var area) && !GameManager.game.Apartment.IsAreaUnlocked(area));
     }
 
@@ -38,8 +39,22 @@ partial class GameRenderManager
 
     public void ResetCamera(float x)
     {
-        (speed, companion) = (0, null);
-        Camera.Position = new Vector2(Near(x), (CurrentArea?.ViewHeight ?? 0) - sunk);
+        (speed, companion, Aim) = (0, null, x);
+        Camera.Position = Rest;
+    }
+
+    /// <summary>What the player looks at. Where the window is so wide that the place ends, the view can't go there, but it comes back to it.</summary>
+    public float Aim { get; private set; }
+
+    /// <summary>Where the view lies when nothing brings it closer.</summary>
+    public Vector2 Rest => new(Near(Aim), (CurrentArea?.ViewHeight ?? 0) - sunk);
+
+    protected override void OnWindowChange() => Reframe();
+
+    void Reframe()
+    {
+        FindRange();
+        Camera.Position.X = Near(Aim);
     }
 
     /// <summary>The view lies lower by so much, to make room for what covers the foot of the window.</summary>
@@ -77,7 +92,9 @@ partial class GameRenderManager
     {
         float before = Camera.Position.X;
         Camera.Position.X = Near(before + delta);
-        return Camera.Position.X - before;
+        float moved = Camera.Position.X - before;
+        if (moved != 0) Aim = Camera.Position.X;
+        return moved;
     }
 
     /// <summary>Units in a second while an arrow key is down, and what a notch of the wheel adds.</summary>
@@ -102,11 +119,7 @@ partial class GameRenderManager
     {
         float seconds = App.Current.Clock.Delta;
         if (CurrentArea == null) return;
-        if (open != (View.Seen, App.Current.Claimed))
-        {
-            FindRange();
-            OnAreaMove(0);
-        }
+        if (claimed != App.Current.Claimed) Reframe();
         if (seconds <= 0) return;
         Sink(seconds);
         // Whoever reaches for something wants it to keep still.

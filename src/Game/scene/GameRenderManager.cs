@@ -161,7 +161,7 @@ public sealed partial class GameRenderManager : Node
     /// <summary>Builds the place anew before the player's eyes.</summary>
     void Reload()
     {
-        float x = Camera.Position.X;
+        float x = Aim;
         if (CurrentArea is AreaRoom room) Show(new AreaRoom(room.Room));
         else if (CurrentArea != null) ShowArea(CurrentAreaType, reset: true);
         ResetCamera(x);

@@ -266,6 +266,7 @@ public sealed class LessonSpot : Pressable
     public void Touch() { if (Seen) LessonSight.Touch(node!); }
 
     protected override void Tick() => Follow();
+    protected override void OnWindowChange() { if (Seen) LessonSight.BringIntoView(node!); }
 
     void Follow()
     {

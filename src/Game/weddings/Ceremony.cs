@@ -13,7 +13,6 @@ sealed class Ceremony : FullWindow
 
     readonly SceneFile stage;
     readonly Action skip;
-    readonly Vector2 before = Camera.Position;
     float near;
     bool over;
 
@@ -56,6 +55,6 @@ sealed class Ceremony : FullWindow
         foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children)
             if (panel is UIBase shown) shown.Alpha = 1 - part;
         Camera.HalfHeight = FarHalf / (1 + (Near - 1) * part);
-        Camera.Position = Vector2.Lerp(before, Middle(), part);
+        Camera.Position = Vector2.Lerp(GameRenderManager.Instance.Rest, Middle(), part);
     }
 }

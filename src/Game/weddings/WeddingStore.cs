@@ -154,7 +154,7 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
         _sheet = new Sheet(Top, 16);
         foreach (var part in Parts(shelves, "就选这个")) _sheet.Add(part);
         return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92),
-            new Corners { new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -128, 40) } }.Fill();
+            new FullWindow { new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -128, 40) } }.Fill();
     }
 
     protected override void OnActivated()
@@ -170,8 +170,17 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
     {
         hidden = !hidden;
         _btnHide.Text = hidden ? "接着挑" : "看看舞台";
-        _sheet.MoveToY(hidden ? Engine.View.Seen.Bottom : Top, 0.25f, Ease.OutQuad);
-        _btnHide.MoveToY(hidden ? Engine.View.Seen.Bottom - 120 : Top - 92, 0.25f, Ease.OutQuad);
+        Slide(0.25f);
+    }
+
+    protected override void OnWindowChange() => Slide(0);
+
+    void Slide(float seconds)
+    {
+        _sheet.KillTweens();
+        _btnHide.KillTweens();
+        _sheet.MoveToY(hidden ? Engine.View.Seen.Bottom : Top, seconds, Ease.OutQuad);
+        _btnHide.MoveToY(hidden ? Engine.View.Seen.Bottom - 120 : Top - 92, seconds, Ease.OutQuad);
     }
 
     public override void Hide()
@@ -184,10 +193,5 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
     {
         base.OnWeddingChange();
         if (Stage != null) WeddingTalks.Plan();
-    }
-
-    sealed class Corners : FullWindow, IExplained
-    {
-        public void Take(Round mark) => Add(mark.Pin(Place.TopRight, -28, 34));
     }
 }

@@ -23,7 +23,6 @@ sealed class Closeup : Element, IEntrance
     AgentRender? figure;
     /// <summary>All who are there; he may have left them.</summary>
     Node? people;
-    Vector2 before;
     float near;
     bool leaves, aside;
     Action? done;
@@ -38,6 +37,7 @@ sealed class Closeup : Element, IEntrance
     }
 
     static Camera Camera => App.Current.World.Camera;
+    static GameRenderManager Scene => GameRenderManager.Instance;
 
     /// <summary>Also what lies beside the panel in wide windows.</summary>
     protected override bool Covers(Vector2 point) => true;
@@ -61,7 +61,7 @@ sealed class Closeup : Element, IEntrance
     public void Follow(AgentRender who)
     {
         if (figure == who) return;
-        if (figure == null) before = Camera.Position; else LeaveAlone();
+        if (figure != null) LeaveAlone();
         (figure = who).IsForemost = true;
         people = who.Parent!;
         if (who.IsAtRest || who._data is not AgentLodgerData lodger)
@@ -69,7 +69,20 @@ sealed class Closeup : Element, IEntrance
             calm.MoveTo(people);
             signs.AddRange(people.Parent!.All<Board>().Where(sign => sign.Above<AgentRender>() == null));
         }
-        else people.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead));
+        else PutAtHome(lodger);
+    }
+
+    /// <summary>How large his room is depends on the window.</summary>
+    void PutAtHome(AgentLodgerData lodger)
+    {
+        home?.Destroy();
+        people!.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead));
+    }
+
+    protected override void OnWindowChange()
+    {
+        if (home != null && figure is { Exists: true, _data: AgentLodgerData lodger }) PutAtHome(lodger);
+        if (!leaves) Slide(0);
     }
 
     /// <summary>Nobody else is there while he is given something. Who stands has his own wall behind him, who sits keeps his seat.</summary>
@@ -121,8 +134,6 @@ sealed class Closeup : Element, IEntrance
     {
         near = 0;
         Look();
-        // By now it may be another place.
-        if (figure != null) GameRenderManager.Instance.ResetCamera(before.X);
         if (figure != null) LeaveAlone();
     }
 
@@ -154,7 +165,7 @@ sealed class Closeup : Element, IEntrance
         if (figure == null) return;
         float zoom = 1 + (Zoom - 1) * part;
         Camera.HalfHeight = FarHalf / zoom;
-        Camera.Position = figure.Exists ? Vector2.Lerp(before, Place(), part) : before;
+        Camera.Position = figure.Exists ? Vector2.Lerp(Scene.Rest, Place(), part) : Scene.Rest;
         HideOthers(near > 0.5f);
         if (home != null)
         {
@@ -172,8 +183,7 @@ sealed class Closeup : Element, IEntrance
         float gain = 1 - 1 / Zoom, aside = View.Reach.X * gain;
         var him = figure!.Position + new Vector2(Ahead, 1.3f);
         if (home != null) return new(him.X, him.Y + (Middle - View.Height / 2) / World.Unit / Zoom);
-        GameRenderManager.Instance.ResetCamera(him.X);
-        float x = Camera.Position.X;
+        float x = Scene.Near(him.X);
         float up = FarHalf * gain, y = him.Y + (Middle - View.Height / 2) / World.Unit / Zoom;
         return new(x + Math.Clamp(him.X - x, -aside, aside), Math.Clamp(y, -up - Covered / World.Unit / Zoom, up));
     }

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Lamplight.Game;
 
 /// <summary>His own room behind somebody, wherever he stands, with its own lamps. Its point is that of his feet.</summary>
-sealed class HomeWall : Node
+public sealed class HomeWall : Node
 {
     /// <summary>One piece of wall has one window in its middle; its sill is always as high above his feet.</summary>
     const float Piece = 10.24f, Sill = 3.69f, Lowest = -6.07f, Window = 3.98f, Behind = 190;

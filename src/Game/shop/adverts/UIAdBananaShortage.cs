@@ -25,7 +25,7 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
     protected override Element View()
     {
         _content.Tapped = OnAdsClick;
-        return new Element { _content.Box((Engine.View.Width - Wide) / 2, 0, Wide, High) }.Fill();
+        return new FullWindow { _content.Sized(Wide, High).Pin(Place.Bottom) };
     }
 
     protected override void OnActivated()
@@ -40,8 +40,8 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
         _how.Text = AdManager.Way + "就能领";
         _content.FinishTweens();
-        _content.Position.Y = Engine.View.Seen.Bottom;
-        _content.MoveToY(Engine.View.Seen.Bottom - High - Foot, 0.5f, Ease.OutBounce);
+        _content.Position.Y = High;
+        _content.MoveToY(-Foot, 0.5f, Ease.OutBounce);
     }
 
     void OnUIHide(int ui) { if (ui == (int)What.Panel) Close(); }

@@ -34,7 +34,9 @@ public sealed class MomentGround : Element
     const float Broad = 1920;
 
     readonly Moment moment;
+    readonly Element above;
     readonly Picture ring;
+    readonly Picture[] guests = [];
     readonly SKPaint edge = new();
     float time;
 
@@ -47,13 +49,21 @@ public sealed class MomentGround : Element
         var beside = $"moments/{moment.Picture}-beside";
         if (App.Current.Pictures.Has(beside))
             foreach (float x in new[] { -1980, 1320 }) Add(new Picture(beside).Box(x, 0, 1760, Broad));
-        // In a tall window there is more above the picture, and no line between them.
-        if (View.Seen.Top < 0) Add(new Fade(new SKColor(moment.Edge)).Box(0, -1, View.Width, 320));
+        Add(above = new Fade(new SKColor(moment.Edge)).Box(0, -1, View.Width, 320));
         Add(ring = new Picture($"moments/{moment.Picture}-ring").Sized(1080, 1080).Pin(Place.Top, 0, middle).Around(Place.Centre));
-        if (!moment.Guests) return;
+        if (moment.Guests) guests = [.. Enumerable.Range(-2, 5).Select(i => new Picture("moments/guests") { Flip = i % 2 != 0, Fit = Fit.Stretch })];
+        foreach (var row in guests) Add(row);
+    }
+
+    protected override void OnActivated() => OnWindowChange();
+
+    protected override void OnWindowChange()
+    {
+        // In a tall window there is more above the picture, and no line between them.
+        above.Active = View.Seen.Top < 0;
         // Whole pixels leave no line between one row and the next.
-        float pixel = App.Current.PixelScale, row = MathF.Round(View.Width * pixel) / pixel;
-        for (int i = -2; i <= 2; i++) Add(new Picture("moments/guests") { Flip = i % 2 != 0, Fit = Fit.Stretch }.Sized(row, 340).Pin(Place.BottomLeft, i * row, View.Seen.Bottom - View.Height));
+        float pixel = App.Current.PixelScale, wide = MathF.Round(View.Width * pixel) / pixel;
+        for (int i = 0; i < guests.Length; i++) guests[i].Box((i - 2) * wide, View.Seen.Bottom - 340, wide, 340);
     }
 
     protected override bool Opaque => true;

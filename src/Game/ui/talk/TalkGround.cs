@@ -19,7 +19,6 @@ sealed class TalkGround : Element
     string land = "";
     /// <summary>What grows there can't be turned round.</summary>
     bool meadow;
-    SKRect window;
 
     public TalkGround()
     {
@@ -38,7 +37,6 @@ sealed class TalkGround : Element
     public void Show(string land)
     {
         this.land = land;
-        window = View.Seen;
         var area = GameRenderManager.Instance.CurrentArea;
         home.Show(land == "" && TalkStage.IsWide ? area as AreaRoom : null);
         var sky = Sky.Now(GameManager.game);
@@ -57,11 +55,7 @@ sealed class TalkGround : Element
         }
     }
 
-    protected override void Tick()
-    {
-        // The window may be pulled while they talk.
-        if (window != View.Seen) Show(land);
-    }
+    protected override void OnWindowChange() => Show(land);
 
     /// <summary>While the stage rises, their own room stays: its floor is deep enough.</summary>
     public void Rise(float by) => home.Position.Y = by;
@@ -73,7 +67,7 @@ sealed class TalkGround : Element
     void Pave(string picture, float wide = 1080, float high = TalkStage.High, string outside = "", bool joins = false)
     {
         bool night = GameManager.game._time.IsNight;
-        float above = window.Height - View.Height, scale = 1 + above / TalkStage.High, first = (View.Width - (joins ? wide : View.Width) * scale) / 2;
+        float above = View.Seen.Height - View.Height, scale = 1 + above / TalkStage.High, first = (View.Width - (joins ? wide : View.Width) * scale) / 2;
         foreach (var (part, view, lamps, column) in ground)
         {
             part.Box(first + column * wide * scale, -above, wide * scale, high * scale).Source = home.Active ? "" : Aside(picture, column);

@@ -25,7 +25,6 @@ sealed class TalkStage : Element
     readonly TalkGround ground = new TalkGround().Fill();
     readonly Element floor = new Element().Fill();
     Actor? speaker;
-    SKRect window;
 
     public TalkStage()
     {
@@ -39,7 +38,7 @@ sealed class TalkStage : Element
     {
         foreach (var figure in cast) figure.Destroy();
         cast.Clear();
-        (speaker, window, light.Alpha) = (null, View.Seen, 0);
+        (speaker, light.Alpha) = (null, 0);
         ground.Show(land);
     }
 
@@ -84,11 +83,8 @@ sealed class TalkStage : Element
         if (speaker != null) light.MoveTo(PlaceOf(speaker), Ground - speaker.Face * Large, 0.2f);
     }
 
-    protected override void Tick()
+    protected override void OnWindowChange()
     {
-        // The window may be pulled while they talk.
-        if (window == View.Seen) return;
-        window = View.Seen;
         foreach (var figure in cast) figure.MoveToX(PlaceOf(figure), 0.25f);
         StepBack();
     }

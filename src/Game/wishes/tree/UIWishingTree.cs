@@ -69,6 +69,8 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
         if (Roof is { } roof) camera.Position.Y = part * (roof.Tree.Y + (Middle - Engine.View.Height / 2) / World.Unit / zoom);
     }
 
+    protected override void OnWindowChange() { if (Roof is { } roof) Look(roof.Tree.X, 1); }
+
     static void Mark(bool planting)
     {
         foreach (var bud in Roof?.Buds ?? []) bud.Planting = planting;
