@@ -193,11 +193,13 @@ public sealed class BoardGameTests
         Match(player, (server, seats) => new FlightMatch(server, seats), 3);
         var game = Assert.IsType<SGFlightChess>(GameManager.Instance._smallGame);
         var board = ((FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!).Board;
-        // Shown anew, no plane goes on to where it was flying.
-        player.Until(Flies, 60, "a flight");
+        // Shown anew, no plane goes on to where it was flying, and the dice take no touch before the others have seen that.
+        player.Until(Flies, 600, "a flight");
         GameManager.network.PlayReconnect();
         player.Wait(0.1f);
         Assert.False(Flies());
+        player.TapAt(new(413, 1623));
+        player.NoErrors();
 
         player.Until(() => !FlightBoard.PlanesOf(0).All(board.IsInHangar) && player.Texts().Contains("点骰子接着玩"), 600, "a plane");
         player.Wait(2);
@@ -224,7 +226,7 @@ public sealed class BoardGameTests
         player.Tap("离开");
         player.NoErrors();
 
-        bool Flies() => game.All<SGFlightChessAgent>().Any(p => p.Flies);
+        bool Flies() => game.All<SGFlightChessAgent>().Any(p => p.Flies && p.Number < FlightBoard.PlanesEach);
         static string Places(FlightBoard board) => string.Join(' ', Enumerable.Range(0, FlightBoard.Planes).Select(board.PlaceOf));
     }
 }

@@ -51,7 +51,9 @@ public sealed class FlightMatch : Match
             friends = IsOfFriends,
         });
         ShowAway(player);
-        if (phase == Phase.Choose) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
+        if (phase != Phase.Roll) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
+        // The others still watch what has come of it: until they have, nobody throws again.
+        if (phase == Phase.Watch) player.Send("PLAY_FLY_MOVE", new FlyMoveData());
     }
 
     public void Roll(int seat)
