@@ -125,6 +125,26 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    /// <summary>He did not know that somebody had been found when his line broke.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_has_begun_something_else_comes_to_his_match(bool visits)
+    {
+        using var player = new Player();
+        if (visits) GameManager.network.VisitGetData("N0002");
+        else GameManager.PlaySmallGame("Banana");
+        player.Until(() => GameManager.Instance._visitMode || !visits, 10, "the visit");
+        player.CutLine();
+        Match(player, (server, seats) => new FiveMatch(server, seats), 1);
+        player.Until(() => GameManager.network.LoginDone, 20, "a new line");
+        player.Wait(2);
+        player.Picture($"match-elsewhere-{visits}");
+        Assert.IsType<SGFiveSon>(GameManager.Instance._smallGame);
+        Assert.True(GameManager.SelfSave);
+        player.NoErrors();
+    }
+
     /// <summary>He has lost meanwhile, or the server has been started again and knows of no match.</summary>
     [Theory]
     [InlineData("收好，回去", true)]

@@ -201,6 +201,33 @@ public sealed class FairTests
         player.NoErrors();
     }
 
+    /// <summary>Only to friends who still wait for him he leaves the house that he visits.</summary>
+    [Fact]
+    public void A_visitor_is_asked_for_a_game_and_goes_home_for_it()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Fair>().Bring("GAME302"));
+        GameManager.network.VisitGetData("N0002");
+        player.Until(() => GameManager.Instance._visitMode, 10, "the visit");
+        player.Wait(1);
+        player.CloseAll();
+        GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 60_000 });
+        GameInvite.ShowOverPanels();
+        player.Wait(1);
+        player.Tap("一起玩");
+        player.See("邀请已失效");
+        Assert.True(GameManager.Instance._visitMode);
+
+        for (int i = 0; i < 90 && GameManager.storage.GetInvite().Count == 0; i++) player.WaitHours(0.01f);
+        player.Wait(1);
+        player.Picture("fair-asked-abroad");
+        player.Tap("一起玩");
+        player.Wait(1);
+        player.See("准备");
+        Assert.False(GameManager.Instance._visitMode);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Several_invitations_stand_below_each_other_and_each_ends_in_its_time()
     {

@@ -215,8 +215,6 @@ static class Invitation
             if (GameManager.SelfSave) UISmallGameList.Show((2, invite.gameId));
             return;
         }
-        // Games are played at home.
-        if (yes && !GameManager.SelfSave) UIVisitGuestExit.GoHome();
         GameManager.network.PlayInviteRespond(invite.gameId, invite.fid, yes ? 0 : 1, () =>
         {
             GameManager.storage.DelInvite(invite);

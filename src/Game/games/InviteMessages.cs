@@ -8,9 +8,7 @@ partial class GameManager
     /// <summary>Friends gather for a game. It may be on the screen already, after a broken line.</summary>
     internal static void EnterRoom(PlayReconnectData room)
     {
-        UISgWaiting.Dismiss();
-        // The others wait for him there, whatever else he has begun meanwhile.
-        if (!Instance.smallGameRoom) EndSmallGame();
+        ComeToTable(Instance.smallGameRoom);
         var social = selfGame._social;
         // Whoever is there already has answered.
         foreach (var invite in storage.GetInvite().Where(i => i.fid == room.fid).ToList()) storage.DelInvite(invite);

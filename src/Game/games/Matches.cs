@@ -4,12 +4,21 @@ namespace Lamplight.Game;
 
 partial class GameManager
 {
+    /// <summary>The others wait for the player, at home, whatever else he has begun meanwhile.</summary>
+    /// <param name="sits">The game is on the screen already.</param>
+    static void ComeToTable(bool sits)
+    {
+        UISgWaiting.Dismiss();
+        if (!SelfSave) UIVisitGuestExit.GoHome();
+        if (!sits) EndSmallGame();
+    }
+
     /// <summary>The server has found the others, or the game goes on after a broken line: all take their seats, and it opens unless it is there.</summary>
     /// <param name="friends">They have gathered in a room, of which somebody who comes back knows nothing any more.</param>
     public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players, bool friends)
     {
         if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
-        UISgWaiting.Dismiss();
+        ComeToTable(Instance._smallGame is { _online: true } present && present.Name == row.res);
         var seats = selfGame._social._onlineSgPlayers;
         seats.Clear();
         foreach (var who in players) SocialData.Update(seats, InfoFriendPlay.Of(who));
