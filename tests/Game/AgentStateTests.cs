@@ -66,8 +66,8 @@ public sealed class AgentStateTests : IDisposable
         Do(Something("Group24"));
         lodger.ProceedAction(1);
         Assert.Equal(at, lodger.Here);
-        lodger._stateMachine.MoveResume();
-        lodger.ProceedAction(1);
+        // Nobody holds him any longer.
+        player.Wait(2);
         Assert.NotEqual(at, lodger.Here);
 
         lodger._stateMachine.MovePause();

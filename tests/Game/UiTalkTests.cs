@@ -11,7 +11,7 @@ public sealed class UiTalkTests
     {
         using var player = new Player();
         int over = 0;
-        UIDialog.Tell("DH00101", "L001", () => over++);
+        UIDialog.Show(new UIDialog.Talk("DH00101", [], () => over++, "L001"));
         player.Wait(0.6f);
         player.Picture("talk-writes");
         player.TapAt(new(540, 1250));       // all of the line

@@ -157,7 +157,6 @@ public sealed class LodgerTests
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
         player.Wait(1);
         player.Picture("lodger-talks");
-        Assert.False(cook._stateMachine.movePause);
 
         // The next time he has nothing special to say, but likes to talk.
         cook.Locate();
@@ -165,6 +164,8 @@ public sealed class LodgerTests
         player.Wait(1);
         player.Picture("lodger-chats");
         Assert.NotNull(UIDialog.Shown);
+        player.Answer("改天吧");
+        Assert.False(cook._stateMachine.movePause);
         player.NoErrors();
     }
 

@@ -42,7 +42,7 @@ partial class LessonCast
         lodger.SetState(lodger.state);
     }
 
-    public static void PauseLodger(string lodger) => OwnHouse.LodgerGet(lodger, true)?._stateMachine.MovePause();
+    public static void PauseLodger(string lodger) => OwnHouse.LodgerGet(lodger, true)?._stateMachine.MovePause(double.PositiveInfinity);
 
     public static void SummonLodgerRoomActionPos(string lodger)
     {

@@ -46,7 +46,7 @@ public static partial class LessonGifts
     public static void LodgerMissionOption(string lodger)
     {
         Game._lodgerMissionOption = null;
-        Network.MissionGetOptions(lodger, () => UIMissionOption.Show((lodger, null)));
+        Network.MissionGetOptions(lodger, () => UIMissionOption.Show(lodger));
     }
 
     public static void DoUnlockTuto(int lesson) => EventController.Invoke(EnumEvent.OnTutorialAreaUnlock, lesson);

@@ -125,7 +125,7 @@ public static partial class LessonPanels
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {
-        if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UISendBox.Show(new(id, lodger._stateMachine.MoveResume, clothes ? Clothing.All : null, kind));
+        if (GameManager.selfGame.Apartment.LodgerGet(id, true) is { } lodger) UISendBox.Show(new(id, clothes ? Clothing.All : null, kind));
     }
 
     public static void OnActivitySelect(bool second) => Toggle(second ? UIType.ActivitySelectTwo : UIType.ActivitySelect, true);

@@ -10,7 +10,7 @@ public sealed class WED_ITEM_ALL_Handler : HouseHandler<WED_ITEM_ALL_Data>
         var game = GameManager.selfGame;
         var before = game.WeddingState;
         // Who is on his way out has moved out already.
-        bool left = game._curWedding is { lodger1: not "" } wedding && new[] { wedding.lodger1, wedding.lodger2 }.Any(l => House.LodgerGet(l, true) is null or { state: AgentData.State.Leave });
+        bool left = game._curWedding is { lodger1: not "" } wedding && new[] { wedding.lodger1, wedding.lodger2 }.Any(l => House.LodgerGet(l, true) == null);
         bool paid = game._curWedding is { ring: not "" };
         (game._curWedding ??= new()).Init(d);
         var now = game.WeddingState;

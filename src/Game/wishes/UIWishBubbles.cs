@@ -14,7 +14,6 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
     readonly Note _hint = new();
     Closeup _closeup = null!;
     Shelf _items = null!;
-    AgentLodgerData? _stopped;
 
     WishTaskData? Wish => GameManager.game._wishTasks.Find(w => w.Key == What && w.st == WishTaskData.Open);
     AgentLodgerData? Lodger => Wish is { } wish ? GameManager.game.Apartment.LodgerGet(wish.lid, true) : null;
@@ -43,16 +42,9 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
     protected override void Tick()
     {
         if (Lodger is not { } lodger) return;
-        (_stopped = lodger)._stateMachine.MovePause();
+        lodger._stateMachine.MovePause();
         if (People.Find(lodger) is { } figure) _closeup.Follow(figure);
         else if (_closeup.IsLost) Close();
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        _stopped?._stateMachine.MoveResume();
-        _stopped = null;
     }
 
     void EndDrag()

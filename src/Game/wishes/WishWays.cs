@@ -63,8 +63,7 @@ static class WishWays
         string name = ConfigManager.Instance.GetCfgLodger(id)?.Name ?? "";
         if (lodger?.IsSleep == true) return Refuse($"{name}已经休息了，过一会再来吧");
         if (lodger?.Locate() != true) return Refuse($"{name}不在公寓，过一会再来吧");
-        lodger._stateMachine.MovePause();
-        UISendBox.Show(new(id, lodger._stateMachine.MoveResume, clothes, what));
+        UISendBox.Show(new(id, clothes, what));
         return true;
     }
 

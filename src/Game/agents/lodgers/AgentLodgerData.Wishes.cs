@@ -30,7 +30,7 @@ partial class AgentLodgerData
     }
 
     /// <summary>The player listens to his wish. That is all that it takes, unless he wants to play a game: then he waits for an answer.</summary>
-    public void ProceedPurpose(Action? done = null)
+    public void ProceedPurpose()
     {
         if (purposeData is not { } occurred) return;
         var game = GameOf(lodgerPurpose?.acceptGameId);
@@ -40,17 +40,14 @@ partial class AgentLodgerData
         void Answer(int choice)
         {
             // While he spoke it may have passed, and he may wish for something else.
-            if (purposeData == occurred)
+            if (purposeData != occurred) return;
+            if (choice != 0)
             {
-                if (choice != 0)
-                {
-                    // He asks again later.
-                    if (state == State.Purpose) _stateMachine.FinishState();
-                }
-                else if (game != null) Play(game);
-                else GameManager.network.MissionOccurAccept(occurred.key);
+                // He asks again later.
+                if (state == State.Purpose) _stateMachine.FinishState();
             }
-            done?.Invoke();
+            else if (game != null) Play(game);
+            else GameManager.network.MissionOccurAccept(occurred.key);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Lamplight.Engine;
 using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
@@ -16,7 +17,9 @@ public sealed class StateManager(AgentData agent)
 
     public StateBase? Current { get; private set; }
     /// <summary>He waits on his way because the player deals with him.</summary>
-    public bool movePause { get; private set; }
+    public bool movePause => App.Current.Clock.Now < waits;
+    double waits;
+    const float Moment = 0.4f;
 
     static StateBase Play(State state) => players.TryGetValue(state, out var type) ? (StateBase)Activator.CreateInstance(type)! : new StateCustom();
 
@@ -25,7 +28,7 @@ public sealed class StateManager(AgentData agent)
         Release();
         var next = Current = Play(agent.state);
         // Who has been stopped to talk is not done with it because he thinks of something else to do.
-        if (agent.state is not (State.Normal or State.Food)) movePause = false;
+        if (agent.state is not (State.Normal or State.Food)) waits = 0;
         next.Begin(agent);
         if (Current != next) return;
         agent.SetOut();
@@ -47,7 +50,6 @@ public sealed class StateManager(AgentData agent)
     /// <summary>Looks for the way anew: he wants to go somewhere else, or something stands in it now.</summary>
     public void RefreshPath() => agent.SetOut();
 
-    /// <summary>Stops him, unless he is there already.</summary>
-    public void MovePause() => movePause |= !agent.Arriving;
-    public void MoveResume() => movePause = false;
+    /// <summary>Stops him for a moment, unless he is there already. What deals with him says it in every frame, so that nobody waits for a panel that is gone.</summary>
+    public void MovePause(double seconds = Moment) { if (!agent.Arriving) waits = App.Current.Clock.Now + seconds; }
 }

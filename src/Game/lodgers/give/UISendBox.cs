@@ -13,9 +13,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 {
     public enum GiftCatergry { Food, Gift, Drug }
 
-    /// <param name="Over">Runs when the panel closes.</param>
     /// <param name="Clothes">The kind of clothes to begin with; null where it is about other things.</param>
-    public readonly record struct Errand(string Lodger, Action? Over = null, string? Clothes = null, GiftCatergry? Kind = null);
+    public readonly record struct Errand(string Lodger, string? Clothes = null, GiftCatergry? Kind = null);
 
     static readonly string[] clothTypes = [Clothing.All, Clothing.Suits, .. Clothing.Parts.Select(p => p.Slot)];
     static readonly PropType[] kinds = [PropType.LodgerSnack, PropType.Gift, PropType.Drug];
@@ -71,9 +70,6 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         base.OnDeactivated();
         if (Lodger is { state: AgentData.State.Food } eats) eats._stateMachine.FinishState();
-        var over = What.Over;
-        What = What with { Over = null };
-        over?.Invoke();
     }
 
     protected override void Tick()

@@ -122,7 +122,7 @@ public sealed class LEASE_PENDINGS_Handler : HouseHandler<LEASE_PENDINGS_Data>
 
     internal static void Arrive(string lodger)
     {
-        var known = House.LodgerGet(lodger, true);
+        var known = House.LodgerGet(lodger);
         // Who is still on his way out has moved out all the same.
         if (known?.state == State.Leave) House.LodgerOut(known.templateID);
         else if (known != null) return;
@@ -179,7 +179,10 @@ public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
     protected override void Handle(string lodger)
     {
         House._leaving.Remove(lodger);
-        House.LodgerGet(lodger, true)?.SetState(State.Leave);
+        if (House.LodgerGet(lodger, true) is not { } gone) return;
+        // On his way to the door he belongs to nobody's table, outing or wedding any more.
+        gone._checked = false;
+        gone.SetState(State.Leave);
     }
 }
 

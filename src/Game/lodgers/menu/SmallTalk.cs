@@ -14,29 +14,22 @@ partial class AgentLodgerData
     public bool HasTime => state is not (State.WeddingMain or State.WeddingJoin or State.Multi or State.Travel) && IsFreeHint && IsOwn && _checked && !IsSick && !IsSleep
         && this is not { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 } and not { state: State.Sleep, Arriving: true };
 
-    /// <summary>He stands still until all is said.</summary>
     public void Talk()
     {
         if (IsSick) { Refuse("我现在不太舒服，不太想聊天。"); return; }
         // On his way to bed there are moments for oneself.
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
-        if (purposeData != null) { ProceedPurpose(WalkOn); return; }
-        if (GameManager.network._failed) { WalkOn(); return; }
+        if (purposeData != null) { ProceedPurpose(); return; }
+        if (GameManager.network._failed) return;
         GameManager.network.MissionGetOptions(template, ended: () =>
         {
             talked = game._time.TotalDays;
-            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show((template, WalkOn));
+            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show(template);
             else Chat();
         });
     }
 
-    void WalkOn() => _stateMachine.MoveResume();
-
-    void Refuse(string words)
-    {
-        UIAgentBubblePool.ShowBubble(this, words, 3);
-        WalkOn();
-    }
+    void Refuse(string words) => UIAgentBubblePool.ShowBubble(this, words, 3);
 
     CfgChat? FindChat(OrderedDictionary<string, int> groups) =>
         ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => House.GetStoryData(story) != null, game.IsTutorialDone, GameManager.random, House.IsNews);
@@ -45,16 +38,14 @@ partial class AgentLodgerData
     void TalkToGuest()
     {
         if (FindChat(LodgerConfig.vchat) is not { } chat) return;
-        _stateMachine.MovePause();
         House.Note(chat);
-        UIDialog.Tell(chat.id, template, WalkOn);
+        UIDialog.Tell(chat.id, template);
     }
 
     void Chat()
     {
         if (FindChat(LodgerConfig.chat) is not { } chat)
         {
-            WalkOn();
             Log.Error("missing chat");
             return;
         }
@@ -62,7 +53,7 @@ partial class AgentLodgerData
         GameManager.network.ClientStatEvent("CLIENT_LODGER_TALK");
         if (chat.recipe != "") GameManager.storage.RecordChatRecipe(templateID, chat.id);
         GameManager.storage.RecordEasterEgg("RC000004");
-        UIDialog.Tell(chat.id, template, WalkOn);
+        UIDialog.Tell(chat.id, template);
     }
 
     int CountRelated(string relation) => _relation.Count(r => ConfigManager.Instance.GetLodgerRelation(template, r.Key, r.Value)?.Id == relation);

@@ -25,7 +25,6 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         var lodger = (AgentLodgerData)What._data;
         _opened = App.Current.Clock.Unscaled;
         (_render, _agent, _area, _timer) = (What, lodger, lodger._areaCurrent, Stays);
-        lodger._stateMachine.MovePause();
         _status.Active = false;
         ChooseButtons();
         Follow();
@@ -79,6 +78,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         // He stays for as long as the player is busy with him.
         if (_status.Active && UISendBox.Shown == null) { Close(); return; }
         Follow();
+        _agent._stateMachine.MovePause();
         // The buttons would cover half of what he says.
         if (!_status.Active && _render.IsSpeaking) _render.Words!.Destroy();
         var input = App.Current.Input;
@@ -98,19 +98,11 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         LetGo();
     }
 
-    /// <summary>He goes on, unless another panel has taken over.</summary>
     void LetGo()
     {
-        if (_render == null) return;
-        if (_render.Exists) _render.HideSelect();
-        if (!busy && UISendBox.Shown == null) WalkOn();
-        (_render, busy) = (null, false);
+        if (_render?.Exists == true) _render.HideSelect();
+        _render = null;
     }
-
-    /// <summary>A panel that lets him walk on when it closes is about to open.</summary>
-    bool busy;
-
-    void WalkOn() => _agent._stateMachine.MoveResume();
 
     void OnStatusChange(string lodger)
     {
@@ -147,7 +139,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     void Give(bool clothes)
     {
         _timer = Stays;
-        UISendBox.Show(new(_agent.template, WalkOn, clothes ? Clothing.All : null));
+        UISendBox.Show(new(_agent.template, clothes ? Clothing.All : null));
     }
 
     public void OnInfoClick()
@@ -161,9 +153,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 
     public void OnTalkClick()
     {
-        var lodger = _agent;
-        busy = true;
         Close();
-        lodger.Talk();
+        _agent.Talk();
     }
 }

@@ -4,8 +4,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A lodger has something on his mind: the player chooses what to talk about. It may be told what runs when nothing comes of it.</summary>
-public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Action? Over)>
+/// <summary>A lodger has something on his mind: the player chooses what to talk about.</summary>
+public sealed class UIMissionOption : Panel<UIMissionOption, string>
 {
     Window _window = null!;
     Column _options = null!;
@@ -21,7 +21,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
     {
         // He has told already, or has to be asked again after a broken line.
         if (GameManager.game._lodgerMissionOption is not { opts.Count: > 0 } offer) { Gone(); return; }
-        _window.Title = ConfigManager.Instance.GetCfgLodger(What.Lodger)?.Name ?? "";
+        _window.Title = ConfigManager.Instance.GetCfgLodger(What)?.Name ?? "";
         _options.Refill(offer.opts.Select(topic => new Row(equal: true)
         {
             new Button(ConfigManager.Instance.GetCfgMissionOption(topic.option)?.Name ?? topic.option, () => OnOptionSelect(topic)) { Name = topic.option }.Sized(0, 112),
@@ -40,20 +40,12 @@ public sealed class UIMissionOption : Panel<UIMissionOption, (string Lodger, Act
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgMissionOption(topic.option) is not { } option || tables.GetCfgLodgerPurpose(option.occurId) == null) { Close(); return; }
-        var (id, done) = What;
-        GameManager.network.MissionChooseOption(id, option.optGroupId, ended: () =>
-        {
-            if (GameManager.game.Apartment.LodgerGet(id, true) is { purposeData: not null } lodger) lodger.ProceedPurpose(done);
-            else done?.Invoke();
-        });
+        var id = What;
+        GameManager.network.MissionChooseOption(id, option.optGroupId, ended: () => GameManager.game.Apartment.LodgerGet(id, true)?.ProceedPurpose());
         Dismiss();
     }
 
-    public override void Close()
-    {
-        base.Close();
-        What.Over?.Invoke();
-    }
+    protected override void Tick() => GameManager.game.Apartment.LodgerGet(What)?._stateMachine.MovePause();
 }
 
 partial class GameData

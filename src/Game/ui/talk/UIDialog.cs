@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// A talk over the house: lines that the caller has put together, or one of the tables, in which the answers lead different ways.
 /// <code>
 /// UIDialog.Show([new(AgentType.NPC, "NPC0006", "有菜吗？", "有", "没有")], choice => …);
-/// UIDialog.Tell("DH00101", "L001", WalkOn);
+/// UIDialog.Tell("DH00101", "L001");
 /// </code>
 /// </summary>
 public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
@@ -26,7 +26,8 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     List<CfgChatContent> _chatDialogs = [];
     Action? _dialogCallback;
     string _dialogLodger = "";
-    int _talk;
+    /// <summary>Which talk it is, and how often the player still has to answer in it.</summary>
+    int _talk, _questions;
 
     /// <summary>The last answer: its place, in a talk of the tables its step; 0 without any.</summary>
     public int SelectionIndex { get; private set; }
@@ -42,23 +43,26 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     }
 
     /// <summary>A lodger tells something that stands in the tables.</summary>
-    public static void Tell(string chat, string lodger, Action? over = null) => Show(new(chat, [], over, lodger), CanvasLayer.Message);
+    public static void Tell(string chat, string lodger) => Show(new(chat, [], null, lodger), CanvasLayer.Message);
 
     protected override void Begin()
     {
         var (chat, lines, over, lodger, land) = What;
-        // Whoever waits for the end of the talk before must not wait for ever.
+        // What follows the talk before must not wait for ever.
         Finish();
         _talk++;
         _dialogCallback = over;
         if (lodger != "") _dialogLodger = lodger;
         SelectionIndex = 0;
         _page.Title = "";
-        (_chatDialogs, _dialogs) = (ConfigManager.Instance.GetChatContent(chat), lines);
+        (_chatDialogs, _dialogs, _questions) = (ConfigManager.Instance.GetChatContent(chat), lines, lines.Count(line => line._selection.Length > 0));
         _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
         _page.Clear(land);
         if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
     }
+
+    /// <summary>Who speaks does not walk off meanwhile.</summary>
+    protected override void Tick() => GameManager.game.Apartment.LodgerGet(_dialogLodger)?._stateMachine.MovePause();
 
     string Ready(string words) => GameTexts.ToColoredString(GameTexts.GetPatternText(words, _dialogLodger));
 
@@ -75,6 +79,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
             _page.Ask(selection, choice =>
             {
                 SelectionIndex = choice;
+                _questions--;
                 ShowLine(index + 1);
             });
         });
@@ -122,7 +127,8 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     {
         var done = _dialogCallback;
         _dialogCallback = null;
-        App.Guard(done);
+        // Who was interrupted has neither agreed nor refused.
+        if (_questions == 0) App.Guard(done);
     }
 
     public override void Hide()
