@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 using Lamplight.Tests.Server;
@@ -194,6 +195,23 @@ public sealed class LoginLineTests : IDisposable
         player.Tap("好的");
         player.Wait(0.5f);
         player.See(then ?? "轻点一下，推门回家");
+    }
+
+    /// <summary>Neither the honey button nor one that was chosen with the keyboard.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void No_key_presses_a_button_twice_for_one_answer(bool chosen)
+    {
+        int asked = 0;
+        var box = new Dialog("", new Button("买下", () => { asked++; GameManager.network.Request("INFO_GET_SELF_DETAIL"); }, Kind.Main));
+        player.App.Canvas(CanvasLayer.Top).Add(box);
+        player.Wait(0.5f);
+        // The first is the cross.
+        if (chosen) foreach (var key in new[] { Key.Tab, Key.Tab }) player.Press(key);
+        deaf = true;
+        foreach (var key in new[] { Key.Enter, Key.Enter, Key.Escape }) player.Press(key);
+        Assert.Equal((1, true), (asked, box.Exists));
     }
 
     [Fact]

@@ -146,7 +146,7 @@ public class Pressable : Element
     protected override bool OnKey(Key key, KeyMods mods)
     {
         if (!chosen) return false;
-        if (key is Key.Enter or Key.Space) { Tap(); return true; }
+        if (key is Key.Enter or Key.Space) { if (InReach(App.Current)) Tap(); return true; }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);
         if (arrow < 0) return false;
         Go(arrows[arrow].Way);
@@ -171,7 +171,7 @@ public class Pressable : Element
     /// <summary>What a finger could touch now, in the order of reading.</summary>
     static List<Pressable> Reachable(App app) =>
         [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Pressable>())
-            .Where(p => p.TakesKeys && p.Middle is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == p)
+            .Where(p => p.TakesKeys && p.InReach(app))
             .OrderBy(p => MathF.Round(p.Middle.Y / 40)).ThenBy(p => p.Middle.X)];
 
     /// <summary>Gives the keyboard to the next one.</summary>
@@ -183,6 +183,9 @@ public class Pressable : Element
         app.Input.Focus = null;
         app.Input.Focus = all[(now + way + all.Count) % all.Count];
     }
+
+    /// <summary>Nothing lies over it.</summary>
+    bool InReach(App app) => Middle is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == this;
 
     Vector2 Middle { get { var r = ScreenRect; return new(r.MidX, r.MidY); } }
 }

@@ -27,7 +27,8 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         // The server answers in order: with the newest request the older ones are done, too.
         _sequnceID = What;
         // What the game asks for by itself must not swallow the touch that is just being made.
-        bool wanted = _sequnceID < 0 || App.Current.Input.WentUp;
+        var input = App.Current.Input;
+        bool wanted = _sequnceID < 0 || input.WentUp || input.Pressed(Key.Enter) || input.Pressed(Key.Space);
         ToFront();
         // A question can be answered meanwhile.
         UIMessageBox.Shown?.ToFront();
@@ -36,6 +37,17 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);
         Active = true;
     }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        App.Current.Back += KeepAway;
+        App.Current.Agreed += KeepAway;
+        AtEnd(() => { App.Current.Back -= KeepAway; App.Current.Agreed -= KeepAway; });
+    }
+
+    /// <summary>Where no finger gets through no key does.</summary>
+    bool KeepAway() => App.Current.HitTest(new(Engine.View.Width / 2, Engine.View.Height / 2)) == _black;
 
     public override void Hide()
     {
