@@ -9,7 +9,7 @@ public sealed class SuitTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
-    /// <summary>It would come back as a window that nothing closes.</summary>
+    /// <summary>It would come back as a window that nothing closes, and so would who hurries past with new goods.</summary>
     [Fact]
     public void What_the_player_has_just_closed_stays_away_after_a_look_at_a_suit()
     {
@@ -17,10 +17,12 @@ public sealed class SuitTests
         UIMap.Show();
         player.Wait(0.5f);
         UIMap.Dismiss();
+        UIStoreRefreshAni.Show();
         UIRoomPreview.Show("ST2013");
         player.Wait(0.5f);
         player.Tap("看好了");
         Assert.Null(UIMap.Shown);
+        Assert.Null(UIStoreRefreshAni.Shown);
     }
 
     [Fact]

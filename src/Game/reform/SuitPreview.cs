@@ -43,6 +43,12 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
         (_name.Text, _desc.Text) = (suit.Name, suit.desc);
         // One that is on its way out must not come back.
         _others = UIManager.GetAllActiveUI().FindAll(p => p != this && p is { GetCanvas: CanvasLayer.Top, Leaves: false });
+        // Who only hurries through the picture does not wait, and what he was on his way for happens now.
+        foreach (var passing in _others.FindAll(p => p.First<Pressable>() == null))
+        {
+            passing.Hide();
+            _others.Remove(passing);
+        }
         foreach (var panel in _others) panel.Active = false;
         _back = WayBack();
         PutUp(suit.id);
