@@ -34,6 +34,8 @@ partial class UIGodZhanling
         void Buy()
         {
             box.Close();
+            // A new season has begun, or a task has led on: those steps cost something else.
+            if (Reached != reached) { OnBuyClick(); return; }
             if (price.TooDear) { UIDiamondShortage.Show(null); return; }
             GameManager.network.AchvZlUpgrade(reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
         }
