@@ -70,7 +70,8 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     {
         double left = ((Game._shop.GetTriggerGoods(What)?.ems ?? 0) - Game._serverTimestamp) / 1000.0;
         _labTimer.Text = Numbers.Left(Math.Max(0, left));
-        if (left > 0) return;
+        // Nobody knows of it while the server tells everything anew.
+        if (left > 0 || !GameManager.network.LoginDone) return;
         Close();
         EventController.Invoke(EnumEvent.OnGoodsTimeEnd);
     }
