@@ -71,5 +71,6 @@ partial class NetworkManager
     public void DaytaskGetAllInfo() => Request("DAYTASK_GET_ALL_INFO", showWaiting: false);
     public void DaytaskReward(string id, Action? done = null) => Request("DAYTASK_REWARD", new DAYTASK_Data { dtid = id }, done);
     public void DaytaskRefresh(string id, Action? done = null) => Request("DAYTASK_REFRESH", new DAYTASK_Data { dtid = id }, done);
-    public void DaytaskRefreshDone(string id, Action? done = null) => Request("DAYTASK_REFRESH_DONE", new DAYTASK_Data { dtid = id }, done);
+    /// <param name="wanted">False when its time is over, and nobody has asked for it.</param>
+    public void DaytaskRefreshDone(string id, bool wanted = true) => Request("DAYTASK_REFRESH_DONE", new DAYTASK_Data { dtid = id }, showWaiting: wanted);
 }

@@ -60,7 +60,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
         {
             if (due == task.rms) return;
             due = task.rms;
-            GameManager.network.DaytaskRefreshDone(task.dtid);
+            GameManager.network.DaytaskRefreshDone(task.dtid, wanted: false);
         }
 
         public override string Says => desc.Text;
