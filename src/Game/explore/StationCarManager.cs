@@ -41,7 +41,8 @@ public sealed class StationCarManager : Node
 
     void ShowAway(string id)
     {
-        if (PlaceOf(id) is not (>= 0 and var place) || Explore.GetCarByID(id) is not { } trip) return;
+        // Somebody may have called it back before it was out of sight.
+        if (PlaceOf(id) is not (>= 0 and var place) || Explore.GetCarByID(id) is not { IsOver: false } trip) return;
         if (_away.Remove(id, out var old)) old.DestroyNow();
         Add(_away[id] = new Away(trip).At(places[place].X, places[place].Y));
     }
