@@ -67,4 +67,21 @@ public sealed class ConsoleTests
         File.WriteAllText(Path.Combine(player.App.Options.Data, "leveldata.dat"), "something else");
         Assert.Equal(0, JumpRecord.Load());
     }
+
+    [Fact]
+    public void Who_meets_the_edge_at_once_has_not_played()
+    {
+        using var player = new Player();
+        var game = player.Game<SGSwitchManager>();
+        player.Wait(0.5f);
+        player.Tap("menu-snake");
+        player.Until(() => game.Hosted != null, 3, "the snake");
+        // No fruit lies on its way.
+        float[] rows = [.. game.Hosted!.All<Picture>().Where(p => p.Source.EndsWith("head") || p.Source.EndsWith("fruit")).Select(p => p.Position.Y)];
+        if (rows[0] == rows[1]) player.Press(Key.Up);
+        player.Until(() => game.Hosted.IsOver, 5, "the edge");
+        player.Tap("领奖回去");
+        player.See("这局太短");
+        player.NoErrors();
+    }
 }

@@ -96,7 +96,8 @@ partial class NetworkManager
     public void PlayAll(Action? done = null) => Request("PLAY_ALL", done: done, lasts: true);
     public void PlayOfflineDev(string game) => Request("PLAY_OFFLINE_DEV", new PlayGameData { gameId = game });
     public void PlayOnlineDev(string game) => Request("PLAY_ONLINE_DEV", new PlayGameData { gameId = game });
-    public void PlayOfflineEnd(string game, int index, int score) => Request("PLAY_OFFLINE_END", new PLAY_OFFLINE_END_Data { gameId = game, index = index, score = score });
+    public void PlayOfflineEnd(string game, int index, int score, Action done) =>
+        Request("PLAY_OFFLINE_END", new PLAY_OFFLINE_END_Data { gameId = game, index = index, score = score }, done);
     public void PlayOnlineEnd(string game, int index) => Request("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = game, index = index });
     public void PlayFriendEnd(string game, int index, Action? done = null) => Request("PLAY_FRIEND_END", new PLAY_ONLINE_END_Data { gameId = game, index = index }, done);
 

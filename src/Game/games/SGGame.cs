@@ -284,7 +284,7 @@ public abstract partial class SGGame : Element, INoticeBoard
             int grade = ((CfgSgSingle)_cfg).GradeOf(rankScore);
             coins = _cfg.coins[grade];
             UISmallGameResult.Show(new(this, rankScore > 0 ? 0 : 1) { Grade = grade, Score = rankScore }, CanvasLayer.Message);
-            network.PlayOfflineEnd(_id, grade, rankScore);
+            network.PlayOfflineEnd(_id, grade, rankScore, () => UISmallGameResult.Shown?.OnSettled());
         }
         else
         {

@@ -26,12 +26,14 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     static readonly (string Title, string Colour)[] verdicts = [("游戏胜利", "DC6446"), ("游戏失败", "49869D"), ("不分胜负", "D6C760"), ("难以评价", "626262")];
 
     double _openTime, _lastTouch, _touch;
+    /// <summary>The fair has paid a round for one, unless it was too short.</summary>
+    bool _settled;
 
     static int Left(string coin) => ConfigManager.Instance._cfgConstant.GetSmallGameDayLimit(coin) - GameManager.selfGame._purse.GetCurrencyDay(coin);
 
     protected override void Begin()
     {
-        (_openTime, _lastTouch, _touch) = (App.Current.Clock.Unscaled, double.NegativeInfinity, 0);
+        (_openTime, _lastTouch, _touch, _settled) = (App.Current.Clock.Unscaled, double.NegativeInfinity, 0, false);
         (_window.Title, _again.Active) = (What.Game.Title, What.Game.GoesOn);
         if (What.Two) ShowTwo(What.Game._multiPlayers, What.Result, What.Scores);
         // The fair has named no goal that could have been missed.
@@ -44,6 +46,12 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnCurrencyChange, id => { if (SGGame.Coins.Contains(id)) ShowCoins(); });
+    }
+
+    internal void OnSettled()
+    {
+        _settled = true;
+        ShowCoins();
     }
 
     /// <summary>The server pays at the end, which the player may see a moment later.</summary>
@@ -62,7 +70,7 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
         bool room = GameManager.Instance.smallGameRoom;
         var cfg = What.Game._cfg;
         bool full = pays && (room ? cfg!.friendCoins : cfg!.coins)[Math.Max(0, What.Grade)].Any(c => Left(c.Key) <= 0);
-        _full.Active = pays && !any && (full || What.Two || What.Score == 0);
+        _full.Active = pays && !any && (full || What.Two || _settled);
         _full.Text = full ? "今天的游园币领满了，明天再来吧" : !What.Two ? "这局太短，不算次数" : $"不到{CfgSmallGameMulti.Shortest}秒的局，{(room ? "不发游园币" : "不算次数，券也退给你")}";
         if (What.Two) ShowShares(paid: pays && (any || full));
     }
