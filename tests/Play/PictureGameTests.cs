@@ -17,7 +17,8 @@ public sealed class PictureGameTests
         player.TapAt(new(100, 1700));
         player.Tap("check");
         player.Picture("spotdiff-checked");
-        player.Wait(2);
+        // Who has found all and cannot wait has found it all the same.
+        player.Tap("exit");
         player.See("游戏胜利");
         player.NoErrors();
     }

@@ -246,6 +246,7 @@ public abstract partial class SGGame : Element, INoticeBoard
     void AskExit()
     {
         if (_over) { EndGame(); return; }
+        if (_verdict != null) { Tell(); return; }
         // Where there is something to win nobody gets time to think.
         bool pays = _wish == null && !IsPractice;
         if (!pays) Stand(true);
@@ -254,6 +255,26 @@ public abstract partial class SGGame : Element, INoticeBoard
     }
 
     // ---- end --------------------------------------------------------------------------------------
+
+    Action? _verdict;
+    /// <summary>Nothing that still happens changes how it ends.</summary>
+    protected bool IsDecided => _over || _verdict != null;
+
+    /// <summary>All is decided. The game tells it after a last look, or at once to whoever wants to leave.</summary>
+    protected void Decide(Action tell, float look)
+    {
+        _question?.TakeBack();
+        OnGameFinish();
+        _verdict = tell;
+        Call(Tell, look);
+    }
+
+    void Tell()
+    {
+        var tell = _verdict;
+        _verdict = null;
+        tell?.Invoke();
+    }
 
     /// <summary>A round for one is over: a lodger compares the score with what he has asked for, the fair pays by its grade. A game that has no row yet only ends.</summary>
     protected void End()

@@ -62,8 +62,7 @@ public sealed partial class SGFlipCardManager : SGGame
 
     void ToNextLevel()
     {
-        if (_row < 3) { LoadLevelCard(_row + 1, _col + 1); return; }
-        OnGameFinish();
-        Call(End, Leaves);
+        if (_row < 3) LoadLevelCard(_row + 1, _col + 1);
+        else Decide(End, Leaves);
     }
 }

@@ -15,13 +15,10 @@ public abstract class GomokuGame : SGGame
     readonly TurnBanner _hint = new();
     readonly SGSeat _black = SeatOf("black"), _white = SeatOf("white");
     float _timer, _thinks;
-    ChessColor? _winner;
-    bool _told;
 
     protected GomokuBoard Board { get; } = new();
     protected ChessColor CurPlayer { get; private set; }
     public ChessColor _selfPlayer { get; protected set; } = ChessColor.Black;
-    protected bool IsDecided => _winner != null;
     protected bool IsSelfRound => CurPlayer == _selfPlayer;
 
     protected abstract string OtherTurn { get; }
@@ -99,26 +96,10 @@ public abstract class GomokuGame : SGGame
 
     void ShowEnd(ChessColor winner, List<(int X, int Y)> row)
     {
-        OnGameFinish();
         Board.Open = false;
         _clock.Active = false;
-        _winner = winner;
         Board.Cheer(row);
         if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity);
-        Call(Tell, LastLook);
-    }
-
-    void Tell()
-    {
-        if (_told) return;
-        _told = true;
-        Conclude(_winner!.Value);
-    }
-
-    // Who has won and cannot wait has won all the same.
-    protected override void OnExitClick()
-    {
-        if (IsDecided && !_told) Tell();
-        else base.OnExitClick();
+        Decide(() => Conclude(winner), LastLook);
     }
 }

@@ -101,9 +101,8 @@ public sealed class SGCheckScene : SGGame
     public void Check()
     {
         if (!Playing) return;
-        OnGameFinish();
         Settle(out _, out int incorrect);
-        Call(() => Finish(incorrect == 0 ? 0 : 1), 1.5f);
+        Decide(() => Finish(incorrect == 0 ? 0 : 1), 1.5f);
     }
 
     /// <summary>Each difference takes the circle that is nearest to it; what is left over on either side is wrong.</summary>
