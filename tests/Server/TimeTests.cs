@@ -95,6 +95,28 @@ public sealed class TimeTests : ServerTest
         Assert.Equal([true, false, false, false, true, false], new[] { 0, 3, 0.1, 4, 7, 8 }.Select(Buy));
     }
 
+    /// <summary>Summer time begins, or the computer was taken on a journey: no day is lost, and none begins twice.</summary>
+    [Theory]
+    [InlineData("2030-03-30T12:00Z", 1, "2030-04-01T12:00Z", 2, true)]
+    [InlineData("2030-03-30T12:00Z", 1, "2030-03-31T12:00Z", 2, false)]
+    [InlineData("2030-10-26T12:00Z", 2, "2030-10-28T12:00Z", 1, true)]
+    [InlineData("2030-01-01T01:00Z", 8, "2030-01-01T13:00Z", 1, false, true)]
+    public void Rounds_go_on_in_another_time_zone(string before, int zone, string after, int other, bool newWeek, bool sameDay = false)
+    {
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        (bool Bought, string Board) Play(string time, int hours)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, DateTimeOffset.Parse(time, CultureInfo.InvariantCulture).ToUnixTimeMilliseconds()) { Zone = TimeSpan.FromHours(hours) };
+            var client = new RawClient(core).Login();
+            var board = client.Last("DAYTASK_ALL")!.ToString();
+            client.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G922007\",\"buyNum\":1");
+            return (client.Last("SHOP_GOODS_BOUGHT_NUM") != null, board);
+        }
+        var (first, then) = (Play(before, zone), Play(after, other));
+        Assert.Equal((true, newWeek), (first.Bought, then.Bought));
+        Assert.Equal(sameDay, first.Board == then.Board);
+    }
+
     [Fact]
     public void Time_never_goes_back_and_does_not_follow_every_jump()
     {

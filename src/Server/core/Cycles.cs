@@ -28,13 +28,13 @@ public sealed class Cycles : Topic
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
 
-    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off.</summary>
+    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off, and where the clocks are changed or the player has travelled the next one by some hours.</summary>
     /// <param name="known">When that one ends; from now on the present one.</param>
     internal bool HasTurned(string id, ref long known)
     {
         long before = known;
         known = EndOf(id);
-        return known != before && (known == 0 || before == 0 || Math.Abs(known - before) >= LengthOf(Server.Tables.GetCfgCycle(id)!));
+        return known != before && (known == 0 || before == 0 || Math.Abs(known - before) >= LengthOf(Server.Tables.GetCfgCycle(id)!) - DayMs / 2);
     }
 
     static long LengthOf(CfgCycle cycle) => cycle.cycleType switch

@@ -20,9 +20,8 @@ public sealed class Bounties : Topic
 
     protected internal override void Tick()
     {
-        long end = Get<Cycles>().EndOf(Cycles.Day);
-        if (Mine.end == end) return;
-        (Mine.end, Mine.all) = (end, []);
+        if (!Get<Cycles>().HasTurned(Cycles.Day, ref Mine.end)) return;
+        Mine.all = [];
         SendAll();
     }
 

@@ -53,7 +53,9 @@ public sealed partial class Tasks : Topic
         // A round that begins today counts today.
         TurnSeason();
         TurnFestivals();
-        if (Get<Cycles>().EndOf(Cycles.Day) is var end && Mine.end != end) Begin(end);
+        long end = Mine.end;
+        if (Get<Cycles>().HasTurned(Cycles.Day, ref end)) Begin(end);
+        Mine.end = end;
         Look();
     }
 

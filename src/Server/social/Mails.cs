@@ -54,7 +54,12 @@ public sealed class Mails : Topic
     {
         var today = DateTime.UnixEpoch.AddMilliseconds(Now) + Server.Zone;
         foreach (var (festival, letter) in festivals)
-            if (Get<Cycles>().EndOf(festival) > 0) yield return (letter, Get<Cycles>().BeginOf(festival));
+        {
+            if (Get<Cycles>().EndOf(festival) == 0) continue;
+            // In another time zone it has begun some hours earlier or later.
+            long begin = Get<Cycles>().BeginOf(festival), told = Box.years.GetValueOrDefault(letter);
+            yield return (letter, Math.Abs(begin - told) < Day ? told : begin);
+        }
         if (Get<Profile>().Mine is var card && (card.bm, card.bd) == (today.Month, today.Day)) yield return (Birthday, today.Year);
         // The years of the house pass quickly: only the first one is worth a letter.
         if (Get<GameClock>().Day >= StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR) yield return (NewYear, 1);
