@@ -3,7 +3,7 @@
 # Packages are installed where that is allowed, and otherwise unpacked into the folder.
 
 command -v dotnet >/dev/null || { echo "Please install the .NET 10 SDK." >&2; exit 1; }
-export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1
+export HOME=${HOME-~} DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 TESTINGPLATFORM_TELEMETRY_OPTOUT=1
 
 package_of() {
     case $1 in
