@@ -103,7 +103,6 @@ static GameServer? Start(Options options, Socket place, Socket? friends, LogFile
 // Whatever is wrong, the player is told in the window: he may not see the console.
 static void Excuse(Options options)
 {
-    const long Needed = 1 << 20;
     // Of broken tables the game itself has told already.
     if (UIMessageBox.Shown != null) return;
     // Whoever has knocked already would wait in vain.
@@ -114,7 +113,7 @@ static void Excuse(Options options)
         MessageBox.Tell("", "这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", () => TownDialog.Show(), "去看看");
         return;
     }
-    MessageBox.Tell("", Host.FreeSpace < Needed ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+    MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         App.Current.Quit, "退出");
 }
 

@@ -89,6 +89,21 @@ public sealed class LoginAccountTests
         Assert.Contains("torn", File.ReadAllText(Path.Combine(player.App.Options.Data, "credentials.json")));
     }
 
+    [Fact]
+    public void A_key_that_a_full_disk_has_not_taken_is_kept_later()
+    {
+        var computer = Folders.Fresh();
+        var full = Directory.CreateDirectory(Path.Combine(computer, "credentials.json.new"));
+        string key;
+        using (var player = new Player(data: computer))
+        {
+            key = LocalAccounts.Current.Key;
+            full.Delete();
+        }
+        using var again = new Player(enter: false, data: computer);
+        Assert.Equal(key, LocalAccounts.Current.Key);
+    }
+
     /// <summary>Several may have played on this computer before it was noted who.</summary>
     [Theory]
     [InlineData("公寓 100002", "100002")]

@@ -30,8 +30,11 @@ public sealed class Credentials
     {
         if (File.Has(Place + key) && Get(key) == "") KeepAside(key);
         File.Set(Place + key, Seal(value));
-        File.Save();
+        Save();
     }
+
+    /// <summary>A full disk may not have taken a key at once.</summary>
+    public static void Save() => File.Save();
 
     // On other systems the rights of the file do it. The accounts of the player's own server lie beside the keys: sealed, they would only keep him out on his next computer.
     static string Seal(string text) =>

@@ -77,6 +77,7 @@ public sealed partial class GameManager : Node
         _network.LoginFinished += OnLoginDone;
         _ = new NetworkNotices(_network);
         Repeat(app.Settings.Save, SettingsEvery, SettingsEvery);
+        Repeat(Credentials.Save, SettingsEvery, SettingsEvery);
     }
 
     protected override void Tick()
@@ -88,6 +89,7 @@ public sealed partial class GameManager : Node
     void OnQuit()
     {
         _visitGame = null;
+        Credentials.Save();
         GameSaveLoad.Flush();
     }
 

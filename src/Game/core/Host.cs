@@ -13,6 +13,8 @@ public static class Host
 
     /// <summary>Bytes that the player's folder can still take.</summary>
     public static long FreeSpace => new DriveInfo(Path.GetFullPath(App.Current.Options.Data)).AvailableFreeSpace;
+    /// <summary>The player's own server can store nothing any more.</summary>
+    public static bool IsFull => FreeSpace < 1 << 20;
 
     /// <summary>Opens a page in the browser. Addresses come from outside: anything but a page could start a program.</summary>
     public static bool OpenBrowser(string url)
