@@ -24,7 +24,7 @@ sealed class LostKeys(ServerCore server)
                 {
                     var (card, key) = (server.Cards.Of(uid)!, name + Accounts.NewKey()[NameLength..]);
                     server.Accounts.AddSpare(uid, key);
-                    houses.Add(new(uid, card.nm, card.hl, key, own));
+                    houses.Add(new(uid, card.house, card.hl, key, own));
                 });
         return houses;
     }
