@@ -17,7 +17,8 @@ partial class UIUpdate
             (_text = Line(Ink.Strong, -220)),
             (_progress = new Bar { Tone = Pal.Honey }.Pin(Place.Bottom, 0, -166).Sized(640, 28)),
             (_downloadText = Line(Ink.Note, -116)),
-            (_speedText = Line(Ink.Note, -76)))),
+            (_speedText = Line(Ink.Note, -76)),
+            new FullWindow { new Round(Sign.Back, Home) { Word = "回家", Floats = true, Active = Home != null }.Pin(Place.TopLeft, 34, 34) })),
         new FullWindow { new Label(Host.Version, Ink.Note) { Colour = Pal.Plum.Light }.Pin(Place.BottomLeft, 32, -32) });
 
     static Label Line(float size, float y) => new Label("", size, bold: true) { Colour = Pal.Cream.Light, Rim = Pal.Plum.Dark }.Pin(Place.Bottom, 0, y);
