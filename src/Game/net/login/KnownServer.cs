@@ -25,7 +25,12 @@ public sealed class KnownServer
         catch (JsonException) { return []; }
     }
 
-    static void Write(IEnumerable<KnownServer> all) => App.Current.Settings.Set(All, Json.Write(all.ToList()));
+    /// <summary>At once: without it nobody finds the keys.</summary>
+    static void Write(IEnumerable<KnownServer> all)
+    {
+        App.Current.Settings.Set(All, Json.Write(all.ToList()));
+        App.Current.Settings.Save();
+    }
 
     public bool IsAt(string address) => Address == address || SideDoors.Contains(address);
 
