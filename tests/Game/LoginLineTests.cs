@@ -214,6 +214,21 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal((1, true), (asked, box.Exists));
     }
 
+    /// <summary>He does not know yet that it was done, and would ask again.</summary>
+    [Fact]
+    public void After_a_broken_line_the_player_waits_for_what_he_had_asked_for()
+    {
+        deaf = true;
+        GameManager.network.Request("INFO_GET_SELF_DETAIL");
+        player.Step();
+        deaf = false;
+        GameManager.network.LoginBegun += _ => mute = true;
+        line.Break();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.5f);
+        Assert.NotNull(UINetworkWaiting.Shown);
+    }
+
     [Fact]
     public void Only_what_the_player_asked_for_keeps_his_touches_away()
     {

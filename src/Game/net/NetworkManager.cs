@@ -19,6 +19,8 @@ public sealed partial class NetworkManager
     readonly List<string> waiting = [];
     /// <summary>What has been sent and not been acknowledged: a line that breaks takes it along.</summary>
     readonly OrderedDictionary<int, string> unanswered = [];
+    /// <summary>The last request that the player waits for and that was sent; 0 without one.</summary>
+    internal int Owed => unanswered.Keys.LastOrDefault(number => asked.TryGetValue(number, out var request) && request.Wanted);
     /// <summary>What the model was told because the game had asked. A broken line takes it along.</summary>
     readonly OrderedDictionary<string, Action<Action?>> questions = [];
     int sequence;

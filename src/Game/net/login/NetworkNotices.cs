@@ -20,7 +20,12 @@ public sealed class NetworkNotices
         network.Closed += OnClosed;
         network.LoginQueued += d => UINetworkQueue.Show(d.sec, CanvasLayer.Network);
         network.LoginBegun += _ => UINetworkQueue.Dismiss();
-        network.LoginFinished += _ => UINetworkWaiting.Dismiss();
+        network.LoginFinished += _ =>
+        {
+            // What the player had asked for before the line broke is still on its way.
+            if (network.Owed is > 0 and var number) Waiting?.WaitFor(number);
+            else UINetworkWaiting.Dismiss();
+        };
         network.LoginFailed += OnLoginFailed;
     }
 

@@ -56,6 +56,7 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         Active = Leaves = false;
     }
 
+    public void WaitFor(int request) => _sequnceID = request;
     public void OnNetworkBack(int sequnceID) { if (sequnceID == _sequnceID) Hide(); }
 
     /// <summary>The line is looked for anew: the player's patience begins again.</summary>
