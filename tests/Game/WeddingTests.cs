@@ -34,6 +34,17 @@ public sealed class WeddingTests
         player.NoErrors();
     }
 
+    /// <summary>The first love has moved out, and comes back after the second wedding.</summary>
+    [Fact]
+    public void Whoever_has_married_twice_lives_with_the_last()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        string[] all = [.. game.Apartment.GetAllLiveInLodgers().Select(l => l.template)];
+        game._weddings = [new() { lid1 = all[0], lid2 = all[1] }, new() { lid1 = all[2], lid2 = all[0] }];
+        Assert.Equal([all[2], null, all[0]], all.Take(3).Select(l => game.SpouseOf(l)?.template));
+    }
+
     [Fact]
     public void Couples_of_the_day_and_quests_are_known_by_their_numbers()
     {

@@ -60,9 +60,10 @@ partial class GameData
     /// <summary>All who have married in this house.</summary>
     public List<WED_COUPLE_Data> _weddings = [];
 
-    /// <summary>Null for who has married nobody that still lives here.</summary>
-    public AgentLodgerData? SpouseOf(string lodger) =>
-        _weddings.Find(c => c.lid1 == lodger || c.lid2 == lodger) is { } couple ? Apartment.LodgerGet(couple.lid1 == lodger ? couple.lid2 : couple.lid1) : null;
+    WED_COUPLE_Data? LastWeddingOf(string lodger) => _weddings.FindLast(c => c.lid1 == lodger || c.lid2 == lodger);
 
+    /// <summary>Null for who has married nobody that still lives here, or whose love has married again since.</summary>
+    public AgentLodgerData? SpouseOf(string lodger) =>
+        LastWeddingOf(lodger) is { } couple && (couple.lid1 == lodger ? couple.lid2 : couple.lid1) is var other && LastWeddingOf(other) == couple ? Apartment.LodgerGet(other) : null;
     public WeddingData.Step WeddingState => _curWedding?.State ?? WeddingData.Step.None;
 }
