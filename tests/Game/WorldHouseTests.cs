@@ -121,6 +121,27 @@ public sealed class WorldHouseTests : MessageTest
         Assert.DoesNotContain(House.GetAllLiveInLodgers(), l => l.IsSleep);
     }
 
+    [Fact]
+    public void At_night_one_stays_up_with_his_story_and_another_gets_up_when_he_falls_ill()
+    {
+        GameManager.game.SetTime(52 * 60_000, 0, 0);
+        var tables = ConfigManager.Instance;
+        var tellers = House.GetAllLiveInLodgers().Where(l => !l.StaysInSight && l.SleepCheck?.IsActive(52) == true && tables._cfgLodgerStoryProperties.Exists(s => s.lodger == l.template && IsTold(s))).Take(2).ToList();
+        foreach (var lodger in tellers)
+        {
+            lodger.SetState(AgentData.State.Normal);
+            House.AddStoryOccur(new() { sid = tables._cfgLodgerStoryProperties.First(s => s.lodger == lodger.template && IsTold(s)).storyId }, proceed: false);
+        }
+        Pass();
+        var awake = Assert.Single(tellers, l => l.state == AgentData.State.Normal);
+        awake.ResetStatusState(new() { ["BF301"] = new() { id = "BF301" } });
+        Pass();
+        Assert.Equal(AgentData.State.Normal, tellers.Single(l => l != awake).state);
+
+        void Pass() { foreach (var lodger in tellers) lodger.ProceedSleep(); }
+        bool IsTold(CfgLodgerStoryProperty story) => !story.IsToldByOthers && tables.GetCfgLodgerStoryDetail(story.storyId)?.type == CfgLodgerStory.Told;
+    }
+
     [Theory]
     [InlineData(0, 101, 0)]
     [InlineData(4, 105, 0)]

@@ -106,6 +106,13 @@ partial class AgentLodgerData
     /// <summary>Goes to bed if it is time. Asked once in a minute of the house.</summary>
     public bool ProceedSleep(bool final = false)
     {
+        if (state == State.Sleep && StaysUpForStory)
+        {
+            // Whoever was up for it has fallen ill or moved out.
+            lodgerAction = null;
+            SetState(State.Normal);
+            return false;
+        }
         // Who is in company gets tired, too.
         if (state is not (State.Normal or State.Multi) || StaysUpForStory || StaysInSight || SleepCheck?.IsActive(game._time.Minute) != true) return false;
         SetState(State.Sleep, final);
