@@ -11,7 +11,7 @@ partial class Lodgers
     [Request("LODGER_GIVE_FOOD")]
     void Feed(LODGER_GIVE_FOOD_Data d)
     {
-        var lodger = Lodger(d.lodgerId);
+        var lodger = AtHand(d.lodgerId);
         var food = Server.Tables.GetCfgFoodDetail(d.itemType);
         bool heals = Heals(lodger, d.itemType);
         Demand(food != null || heals, $"{d.itemType} does not help");
@@ -23,6 +23,14 @@ partial class Lodgers
         }
         // What cures is never too much.
         if (food != null && (!heals || lodger.gfc < Server.Tables._cfgConstant.lodgerFoodLimit)) Serve(lodger, food);
+    }
+
+    /// <summary>Nothing can be handed to somebody who is on a journey.</summary>
+    LodgerData AtHand(string id)
+    {
+        var lodger = Lodger(id);
+        Demand(lodger.ts != Travels, $"{id} is away");
+        return lodger;
     }
 
     void Serve(LodgerData lodger, CfgFoodDetail food)
@@ -65,7 +73,7 @@ partial class Lodgers
     [Request("LODGER_GIVE_ITEM")]
     void GiveGift(LODGER_GIVE_ITEM_Data d)
     {
-        var lodger = Lodger(d.lodgerId);
+        var lodger = AtHand(d.lodgerId);
         Demand(Server.Tables.GetCfgLodgerGift(d.itemType) != null, $"{d.itemType} is no gift");
         Get<Bag>().Take(d.itemType, 1);
         Feel(lodger, PlainGift);
@@ -76,7 +84,7 @@ partial class Lodgers
     [Request("LODGER_EX_ITEM")]
     void Exchange(LODGER_EX_ITEM_Data d)
     {
-        var lodger = Lodger(d.lodgerId);
+        var lodger = AtHand(d.lodgerId);
         var row = Server.Tables.GetCfgLodger(lodger.lid)!;
         var thanks = new List<CfgReward>();
         foreach (var (item, count) in d.exMap)
