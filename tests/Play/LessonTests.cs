@@ -416,20 +416,26 @@ public sealed partial class LessonTests
         Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant));
     }
 
-    [Fact]
-    public void Who_left_after_sewing_does_not_sew_again()
+    [Theory]
+    [InlineData(EnumTutorial.Cloth, 5, 5), InlineData(EnumTutorial.Cloth, 7, 6)]
+    [InlineData(EnumTutorial.Food, 6, 5), InlineData(EnumTutorial.Gift, 7, 6), InlineData(EnumTutorial.Gift, 9, 8)]
+    public void Who_left_after_making_buying_or_giving_something_does_not_do_it_again(EnumTutorial lesson, int leaves, int goesOn)
     {
         using var player = new Player();
-        Knows(EnumTutorial.Cloth);
-        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT104", 20));
-        Begin(EnumTutorial.Cloth, EnumArea.Workshop);
-        for (int moments = 0; Step.Id < 5; moments++)
+        Knows(lesson);
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Bag>().Add("MT104", 20);
+            me.Get<Lamplight.Server.Bag>().Take("LA101441", me.Get<Lamplight.Server.Bag>()["LA101441"]);
+        });
+        Begin(lesson);
+        for (int moments = 0; Step.Id < leaves; moments++)
         {
             Assert.True(moments < 300, $"stuck at {Step}");
             Follow(player, Panel!);
         }
         player.Again();
-        Assert.Equal(((int)EnumTutorial.Cloth, 5), Step);
+        Assert.Equal(((int)lesson, goesOn), Step);
     }
 
     [Fact]

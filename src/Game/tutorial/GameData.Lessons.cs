@@ -31,13 +31,6 @@ partial class GameData
             if (data[i] == '1') _tutorialsDone.Add(i + 1);
     }
 
-    /// <summary>The lesson in which the player has left; 0 for none.</summary>
-    internal static int BrokenOff
-    {
-        get => App.Current.Settings.Get(GameSaveLoad.Own("Lesson"), 0);
-        set => App.Current.Settings.Set(GameSaveLoad.Own("Lesson"), value);
-    }
-
     /// <summary>So many minutes the player has the house to himself before another lesson begins by itself.</summary>
     const int Breather = 4;
     static int Minute => (int)(GameManager.selfGame._serverTimestamp / 60_000);
@@ -66,8 +59,8 @@ partial class GameData
             StartTutorial(EnumTutorial.Begin, 1);
         }
         // The server tells only when asked which games have been thought out.
-        else if (BrokenOff == (int)EnumTutorial.Playground) GameManager.network.PlayAll(() => StartTutorial(EnumTutorial.Playground, 1));
-        else if (BrokenOff is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
+        else if (GameManager.storage._lesson == (int)EnumTutorial.Playground) GameManager.network.PlayAll(() => StartTutorial(EnumTutorial.Playground, 1));
+        else if (GameManager.storage._lesson is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
     }
 
     public void StartTutorial(EnumTutorial tutorial, int id)
@@ -75,14 +68,14 @@ partial class GameData
         if (UIManager.InTutorial) asked = tutorial;
         if (UIManager.InTutorial || IsTutorialDone(tutorial) || ConfigManager.Instance.GetCfgTutorial((int)tutorial, id) == null) return;
         (tutorialStep, tutorialID, Reveals) = ((int)tutorial, id, false);
-        BrokenOff = tutorialStep;
+        GameManager.storage.BeginLesson(tutorialStep);
         UITutorial.Show(CanvasLayer.Message);
     }
 
     /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
     internal void PassLessons(int last, Action? done = null)
     {
-        BrokenOff = 0;
+        GameManager.storage.BeginLesson(0);
         _tutorialsDone.AddRange(Enumerable.Range(1, last).Except(_tutorialsDone).ToList());
         GameManager.network.TuToSeTDaTa(GetTutorialStr(), GameManager.network.GetGameTime + done);
         EventController.Invoke(EnumEvent.OnTutorialFinish);

@@ -25,6 +25,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     readonly List<int> again = [];
 
     static GameData Game => GameManager.selfGame;
+    static StorageData Memory => GameManager.storage;
     static ConfigManager Tables => ConfigManager.Instance;
     /// <summary>Pages of the guide book need no line of their own.</summary>
     static LessonTask? TaskOf(CfgTutorial row) => row.ui.StartsWith("t_card_") ? new() { kind = "GuideCard", show = row.ui } : Tables._lessonTasks.GetValueOrDefault(row.ui);
@@ -54,8 +55,8 @@ public sealed partial class UITutorial : Panel<UITutorial>
         for (var row = Row; row != null; row = Next(row))
         {
             if (TaskOf(row) is not { } task) continue;
-            last = task.start.LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
-            if (task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
+            last = task.start.Concat(task.end).LastOrDefault(deed => deed.StartsWith("ExitTo") || deed.StartsWith("ResetTo")) ?? last;
+            if (Game.tutorialStep == Memory._lesson && row.id == Memory._lessonStep || task.done != "" && LessonDeeds.Do([task.done])) (Game.tutorialID, way) = (row.next, last);
         }
         if (way != "") LessonDeeds.Do([way]);
     }
@@ -113,6 +114,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     {
         if (Row is not { } row) { Hide(); return; }
         if (_data is { } data) { _data = null; data.Leave(); }
+        if (TaskOf(row)?.once == true) Memory.SetLesson(row.tutorial, row.id);
         if (row.finish == 1) Game.FinishTutorial(Game.tutorialStep);
         Game.tutorialID = result < 0 ? row.next : result == 0 ? row.jump1 : row.jump2;
         ShowTutorial();
@@ -129,7 +131,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     {
         int chapter = Game.tutorialStep;
         if (!Game.IsTutorialDone(chapter)) Game.FinishTutorial(chapter);
-        GameData.BrokenOff = 0;
+        GameManager.storage.BeginLesson(0);
         Hide();
         Rest();
         EnumTutorial? next = (EnumTutorial)chapter switch

@@ -55,7 +55,9 @@ public sealed class LessonTask
 
     /// <summary>A deed that has to succeed, or the step is left out.</summary>
     public string when = "";
-    /// <summary>A deed that succeeds when the player has done this before a restart: then the lesson goes on behind it.</summary>
+    /// <summary>The player has bought, made or given something, or has seen what comes only once: whoever leaves later goes on behind it.</summary>
+    public bool once;
+    /// <summary>A deed by which the house tells that this has been done, in whatever way.</summary>
     public string done = "";
 
     /// <summary>Of the view: where it has to go, and from where on it goes by itself.</summary>
