@@ -439,6 +439,33 @@ public sealed partial class LessonTests
     }
 
     [Fact]
+    public void Who_presses_too_often_on_a_bench_makes_one_thing()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Cloth);
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Bag>().Add("MT104", 20);
+            me.Get<Lamplight.Server.Bag>().Take("LA101441", me.Get<Lamplight.Server.Bag>()["LA101441"]);
+        });
+        Begin(EnumTutorial.Cloth);
+        while (Step.Id < 2) Follow(player, Panel!);
+        player.Wait(1);
+        player.TapAt(Middle(Panel!.First<LessonSpot>()!));
+        player.Wait(1);
+        var make = Middle(Panel!.First<LessonSpot>()!);
+        int wool = GameManager.selfGame._bag.GetPropAmount("MT104");
+        player.Press(Key.Enter);
+        for (int i = 0; i < 4; i++)
+        {
+            player.TapAt(make);
+            player.App.Input.KeyDown(Key.Enter);
+        }
+        player.Wait(2);
+        Assert.Equal(wool - 3, GameManager.selfGame._bag.GetPropAmount("MT104"));
+    }
+
+    [Fact]
     public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
     {
         using var player = new Player();

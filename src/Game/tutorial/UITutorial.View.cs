@@ -51,6 +51,7 @@ partial class UITutorial
     {
         base.OnActivated();
         App.Current.Back += Keeps;
+        App.Current.Agreed += Presses;
         this.Listen(EnumEvent.OnNetworkReconnectDone, Resume);
         thing.Tapped = OnThingTap;
         (mask.Target, mask.Missed) = (open, Remind);
@@ -58,6 +59,14 @@ partial class UITutorial
 
     /// <summary>Escape must not close what the lesson needs; what it waits for the player closes as always.</summary>
     bool Keeps() => front.Active;
+
+    /// <summary>Enter touches what the hand shows, and nothing behind it.</summary>
+    bool Presses()
+    {
+        if (!front.Active || !thing.Active && !still.Active) return false;
+        if (mask.Active && thing.Touchable) thing.Tap();
+        return true;
+    }
 
     void Clear()
     {
@@ -189,10 +198,11 @@ partial class UITutorial
     protected override void LateTick()
     {
         // What the player has opened there he has to close first.
-        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) != null) && !(thing.Active && Cover != null);
+        front.Active = GameManager.Instance._smallGame == null && !prizes.Any(p => UIManager.GetActiveUI(p) is { Leaves: false }) && !(thing.Active && Cover != null);
         MakeRoom(front.Active && (_dialog.Active || _data is UITutorialDataWait { Task.time: > Scene } || UnderArrow));
         // He has found another way into what the step opens.
         if (thing.Active && _data is { } waits && Cover is { } cover && waits.Task.tap.Any(deed => LessonPanels.OpenedBy(deed) == cover._type)) waits.Touched();
+        if (_data is UITutorialDataWaitUI shows) still.Active = shows.Holds;
         if (!front.Active) return;
         PlaceWayOut();
         // A question from elsewhere is answered first.

@@ -215,6 +215,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     protected override void OnDeactivated()
     {
         App.Current.Back -= Keeps;
+        App.Current.Agreed -= Presses;
         Clear();
         MakeRoom(false);
         LessonScene.SetAreaDrag(false);

@@ -108,12 +108,17 @@ public sealed class UITutorialDataWaitUI : UITutorialData
 {
     float since;
 
+    IEnumerable<UIBase> Shown => Task.panel.Split(' ').Select(p => UIManager.GetActiveUI(Enum.Parse<UIType>(p))).OfType<UIBase>();
+
+    /// <summary>Whoever taps twice does not buy or make another one behind what he gets.</summary>
+    internal bool Holds => !Task.open && (since < Task.time || Shown.All(panel => panel.Leaves));
+
     protected override float Patience => Task.open ? 12 : float.PositiveInfinity;
 
     protected override void Watch()
     {
         // What is to go has first to come.
-        if ((since += App.Current.Clock.Delta) >= Task.time && Task.panel.Split(' ').Any(p => UIManager.GetActiveUI(Enum.Parse<UIType>(p)) != null) == Task.open) NextTutorial();
+        if ((since += App.Current.Clock.Delta) >= Task.time && Shown.Any() == Task.open) NextTutorial();
     }
 }
 
