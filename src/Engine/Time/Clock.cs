@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Lamplight.Engine;
 
 /// <summary>
@@ -9,6 +11,7 @@ public sealed partial class Clock(bool live)
     public const float LongestFrame = 0.1f;
 
     readonly DateTime start = DateTime.UtcNow;
+    readonly long started = Stopwatch.GetTimestamp();
 
     /// <summary>Seconds of frame time since the start.</summary>
     public double Now { get; private set; }
@@ -22,7 +25,8 @@ public sealed partial class Clock(bool live)
 
     /// <summary>The time of day; in a game that is stepped by hand it moves with the steps.</summary>
     public DateTime UtcNow => live ? DateTime.UtcNow : start.AddSeconds(Unscaled);
-    public long UnixMs => new DateTimeOffset(UtcNow).ToUnixTimeMilliseconds();
+    /// <summary>Goes on evenly when somebody sets the computer's clock, and stands while the computer sleeps.</summary>
+    public long UnixMs => new DateTimeOffset(live ? start + Stopwatch.GetElapsedTime(started) : UtcNow).ToUnixTimeMilliseconds();
 
     internal void Begin(float seconds)
     {

@@ -27,7 +27,7 @@ public sealed class GameClock : Topic
     ];
 
     /// <summary>From one tick to the next less passes, unless the computer has slept or its clock was set.</summary>
-    const long Leap = 60_000;
+    const long Leap = 10_000;
     long ticked;
 
     Stand Clock => State<Stand>("clock");
