@@ -72,9 +72,8 @@ public sealed class FestivalTests
         player.Tap("红纸小包");
         player.Wait(0.5f);
         player.Wait(40);
-        player.Tap("买下");
         player.Picture("winter-over");
-        player.See("现在买不到");
+        Assert.DoesNotContain("买下", player.Texts());
         player.NoErrors();
     }
 
