@@ -170,13 +170,15 @@ public sealed class VisitTests
         player.TapAt(new(540, 1500));
         player.Wait(0.5f);
         player.Picture("chest-opens");
+        // Whoever leaves now has had his try, but nobody hears of the prize before the chest is open.
+        Assert.Equal(1, GameManager.game._visitChestNum);
+        player.SeeNot("收下");
         player.Wait(1);
         player.Picture("chest-won");
-        player.Wait(1.5f);
+        player.Wait(1.8f);
         player.Picture("chest-gift");
         player.Tap("收下");
         player.Picture("chest-glad");
-        Assert.Equal(1, GameManager.game._visitChestNum);
         player.NoErrors();
     }
 

@@ -8,8 +8,8 @@ public sealed class Visits : Topic
 {
     const string Chest = "RD91011", WelcomeEgg = "VG001";
     const int MostFound = 3, MostChests = 3, ChestsInHouse = 2, Candidates = 8, LivedIn = 2;
-    /// <summary>No needle can be stopped and no chest opened in less time.</summary>
-    const long ChestTakes = 2000, EggGrows = 8 * 60 * 60_000;
+    /// <summary>Nobody comes in, finds a chest and stops its needle in less time.</summary>
+    const long ChestTakes = 1000, EggGrows = 8 * 60 * 60_000;
 
     sealed class Day
     {

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A needle swings over the lock of a chest; stopped in the red part it opens.</summary>
-public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
+public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>, IRewardCatcher
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
@@ -22,7 +22,8 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     float _deg, _speed;
     bool _isStart;
     double _began;
-    string _host = "";
+    /// <summary>What lay in the chest. Nobody sees it before he sees the chest open.</summary>
+    List<PropData> _prize = [];
 
     public UIOpenChestGame() => _result = new Element { new Paper().Fill(), _picture };
 
@@ -45,7 +46,6 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
     protected override void Begin()
     {
         var random = GameManager.random;
-        _host = GameManager.game._uuid;
         _speed = Slowest + random.NextSingle() * (Quickest - Slowest);
         _deg = random.NextSingle() * 2 * Range;
         _isStart = false;
@@ -106,6 +106,8 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         (_isStart, _stopButton.Active) = (false, false);
         Say("");
         bool won = Wins(_deg);
+        // At once: whoever leaves now has had his try.
+        GameManager.network.VisitTreasureSet(won ? VisitResultEnum.SUCCESS : VisitResultEnum.FAIL, GameManager.game._uuid);
         AudioManager.PlayAudioEffect(won ? AudioNameEnum.Compose : AudioNameEnum.Game_Dog_Loss);
         _chest.Player?.Play(0, won ? "kai" : "shibai", false);
         if (won) _chest.Player?.Queue(0, "liang");
@@ -120,8 +122,17 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>
         {
             Close();
             GameRenderManager.Instance._characterController?.Pose(won ? CharacterController.Glad : CharacterController.Sad, 2.4f);
-            GameManager.network.VisitTreasureSet(won ? VisitResultEnum.SUCCESS : VisitResultEnum.FAIL, _host);
         }, Opens + Stays);
+    }
+
+    public bool Catches(RewardReason why) => why == RewardReason.VISIT_TREASURE;
+    public void CatchReward(List<PropData> gifts, string about) => _prize = gifts;
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_prize.Count > 0) UIManager.ShowReward(_prize);
+        _prize = [];
     }
 
     sealed class Stage : Overlay
