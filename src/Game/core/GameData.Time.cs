@@ -21,6 +21,9 @@ partial class GameData
     /// <summary>Days of that calendar since 1970.</summary>
     public int ServerTimeDays => (int)((_serverTimestamp + _serverTimeOffset) / 86_400_000);
 
+    /// <summary>A day has just ended by that calendar: what the player has touched may still have been of that day. The estimate may lag by a moment.</summary>
+    internal bool IsMidnight => DateOf(_serverTimestamp - 5_000).Date != DateOf(_serverTimestamp + 1_000).Date;
+
     /// <summary>Sets clock and calendar by the server's word.</summary>
     public void SetTime(long gameMs, long nowMs, long localMs)
     {

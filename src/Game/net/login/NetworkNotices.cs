@@ -14,7 +14,7 @@ public sealed class NetworkNotices
         this.network = network;
         network.Waiting += number => UINetworkWaiting.Show(number);
         network.Acknowledged += number => Waiting?.OnNetworkBack(number);
-        network.Denied += () => Toast.Show(!GameManager.Instance.Elsewhere && Host.IsFull ? "磁盘满了，公寓没有地方记事" : "这件事没有办成");
+        network.Denied += () => Toast.Show(!GameManager.Instance.Elsewhere && Host.IsFull ? "磁盘满了，公寓没有地方记事" : GameManager.selfGame.IsMidnight ? "刚过零点，这里已经是新的一天了" : "这件事没有办成");
         network.Lost += () => Waiting?.OnNetworkWaitReset();
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;
