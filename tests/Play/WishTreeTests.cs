@@ -227,7 +227,7 @@ public sealed class WishTreeTests
     }
 
     [Fact]
-    public void With_some_presents_comes_a_question()
+    public void With_some_presents_comes_a_question_that_nobody_asks_for_somebody_who_moves_out()
     {
         using var player = new Player();
         Tell(player, "TW2203", questions: 2);
@@ -239,9 +239,14 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         player.Picture("present-question");
         Assert.NotNull(UILoveQuestions.Shown);
-        UILoveQuestions.Dismiss();
-        player.Own(me => me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1 }));
+        player.Own(me =>
+        {
+            me.Send("LEASE_LEAVING_DEL_LODGER", new LeaseLodgerData { lodgerId = "L004" });
+            me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77" });
+        });
         player.Wait(0.5f);
+        Assert.Null(UILoveQuestions.Shown);
+        player.See("搬走了");
         Assert.DoesNotContain(AgentData.State.LoveQuestions, new[] { lodger.state, other.state });
         player.NoErrors();
     }

@@ -35,7 +35,7 @@ public abstract class Panel<TSelf, T> : UIBase where TSelf : Panel<TSelf, T>
     protected virtual void Begin() { }
 
     /// <summary>What it shows is no more. While the server tells everything anew after a broken line, nobody knows that yet.</summary>
-    protected void Gone() { if (GameManager.network.LoginDone) Hide(); }
+    protected void Gone() { if (GameManager.network.LoginDone && !Leaves) Hide(); }
 }
 
 /// <summary>One that needs to know nothing: <c>UICalender.Show()</c>.</summary>

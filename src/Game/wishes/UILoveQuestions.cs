@@ -32,11 +32,20 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         return _page;
     }
 
-    public override void Refresh() { }
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWishTaskDelete, Refresh);
+    }
+
+    WishTaskData? Wish => GameManager.game._wishTasks.Find(w => w.Key == What);
+
+    /// <summary>Whoever moves out meanwhile leaves nobody to talk with.</summary>
+    public override void Refresh() { if (Wish == null) Gone(); }
 
     protected override void Begin()
     {
-        if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { } wish) { Gone(); return; }
+        if (Wish is not { } wish) return;
         (_lodger, _tLodger, _curInd, _rightNum) = (wish.lid, wish.tid, 0, 0);
         _questions = Tables.GetCfgRelationQA(_tLodger, wish.qn, GameManager.random);
         _progress.Tone = wish.wid == CfgLodgerWish.Confession ? Pal.Coral : Pal.Sky;

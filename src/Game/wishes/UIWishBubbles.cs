@@ -41,7 +41,12 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
 
     protected override void Tick()
     {
-        if (Lodger is not { } lodger) return;
+        // Somebody has moved out, or the two have found the way by themselves.
+        if (Lodger is not { } lodger)
+        {
+            if (GameManager.network.LoginDone) Close();
+            return;
+        }
         lodger._stateMachine.MovePause();
         if (People.Find(lodger) is { } figure) _closeup.Follow(figure);
         else if (_closeup.IsLost) Close();

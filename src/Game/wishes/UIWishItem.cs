@@ -111,9 +111,15 @@ public sealed class UIWishConfirm : Panel<UIWishConfirm, string>
 
     protected override Element View() => new Dialog("放弃心愿", new Button("再想想", Close), new Button("放弃", OnOkClick, Kind.Danger)) { _desc, _item };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWishTaskDelete, Refresh);
+    }
+
     public override void Refresh()
     {
-        if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { } wish) { Gone(); return; }
+        if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { st: WishTaskData.Open } wish) { Gone(); return; }
         _item.Show(wish, told: true);
         _desc.Text = $"是否放弃{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿？";
     }

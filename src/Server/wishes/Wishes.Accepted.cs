@@ -107,7 +107,8 @@ partial class Wishes
     [Request("MISSION_DEL_MULTI")]
     void GiveUp(MissionKeysData d)
     {
-        var left = Named(d);
+        // What he has come to wish for no more is given up already.
+        var left = Accepted.FindAll(w => d.key.Contains(w.key));
         Demand(left.TrueForAll(w => w.st != MissionData.Done), "its reward waits");
         Forget(left);
     }

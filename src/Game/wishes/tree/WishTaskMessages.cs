@@ -52,7 +52,9 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
         if (d.ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
         else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
-        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay && lodger != null) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
+        else if (d.ret == 0 && wish.st == WishTaskData.UnderWay && new[] { wish.lid, wish.tid }.FirstOrDefault(id => House.LodgerGet(id, true) == null) is { } gone)
+            UIManager.ShowHint($"{ConfigManager.Instance.GetCfgLodger(gone)?.Name}搬走了，这个心愿只好算了", 3);
+        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
     }
 }
 
