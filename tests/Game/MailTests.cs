@@ -86,4 +86,20 @@ public sealed class MailTests
         player.Tap("松饼");
         player.SeeNot("扔掉");
     }
+
+    [Fact]
+    public void Letters_come_and_go_while_the_player_looks_into_the_box()
+    {
+        using var player = new Player();
+        player.Tap("信箱");
+        player.Own(me => me.Get<Lamplight.Server.Mails>().Bring("ML006"));
+        player.Wait(0.5f);
+        Assert.Equal(4, Own._mails.all.Count);
+        player.Tap("有个罐头在翻身");
+        player.Own(me => me.Send("MAIL_DEL", new MAIL_DEL_Data { mids = [Own._mails.all.Find(m => m.t == "ML002")!.mid] }));
+        player.Wait(0.5f);
+        Assert.Null(UIMailDetail.Shown);
+        player.See("已经替你收好");
+        player.NoErrors();
+    }
 }

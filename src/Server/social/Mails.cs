@@ -143,12 +143,8 @@ public sealed class Mails : Topic
 
     void TellStatus(List<MailData> letters) => Send("MAIL_STATUS", new MAIL_STATUS_Data { sts = new(letters.Select(m => KeyValuePair.Create(m.mid, m.st))) });
 
-    MailData Find(MAIL_Data d)
-    {
-        var letter = Box.all.Find(m => m.mid == d.mid);
-        Demand(letter != null, $"no letter {d.mid}");
-        return letter;
-    }
+    /// <summary>Null when it has gone in the very moment in which the player touched it. Nothing of it is lost, so he gets no refusal.</summary>
+    MailData? Find(MAIL_Data d) => Box.all.Find(m => m.mid == d.mid);
 
     [Request("MAIL_GET_ALL")]
     void SendAll()
@@ -160,13 +156,13 @@ public sealed class Mails : Topic
     [Request("MAIL_READ")]
     void Read(MAIL_Data d)
     {
-        if (Find(d) is var letter && letter.IsUnread()) letter.st = MailStatusEnum.READ;
+        if (Find(d) is { } letter && letter.IsUnread()) letter.st = MailStatusEnum.READ;
     }
 
     [Request("MAIL_GET_REWARD")]
     void TakeOne(MAIL_Data d)
     {
-        var letter = Find(d);
+        if (Find(d) is not { } letter) return;
         Demand(letter.IsRewardPending(), $"nothing lies in letter {d.mid}");
         Take([letter], RewardReason.MAIL);
         TellStatus([letter]);
@@ -181,7 +177,7 @@ public sealed class Mails : Topic
     }
 
     [Request("MAIL_DEL")]
-    void Delete(MAIL_Data d) => Remove([Find(d)]);
+    void Delete(MAIL_Data d) { if (Find(d) is { } letter) Remove([letter]); }
 
     /// <summary>Only what is read and empty.</summary>
     [Request("MAIL_DEL_ALL")]

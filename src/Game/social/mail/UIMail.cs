@@ -32,7 +32,11 @@ public sealed class UIMail : Panel<UIMail>
         base.OnActivated();
         this.Listen(EnumEvent.OnMailRefresh, RefreshView);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Fetch);
+        this.Listen(EnumEvent.OnRedChange, FetchNews);
     }
+
+    /// <summary>A letter has come while the player looks into the box.</summary>
+    static void FetchNews() { if (Own._unreadMail.Except(Own._mails.all.Select(m => m.mid)).Any()) Fetch(); }
 
     /// <summary>Where a friend's parcel lies.</summary>
     internal static void ShowFriends()

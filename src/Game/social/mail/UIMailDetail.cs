@@ -34,8 +34,10 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
 
     public override void Refresh()
     {
+        var box = GameManager.selfGame._mails;
         // After a new login the box comes a little later.
-        _data = GameManager.selfGame._mails.all.Find(m => m.mid == What) ?? _data;
+        if (box.all.Find(m => m.mid == What) is { } letter) _data = letter;
+        else if (box.mid != "") { Expire(); return; }
         bool gift = _data.HaveReward(), waits = _data.IsRewardPending();
         _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {Numbers.Date(_data.Came)}", gift ? 6 : 9);
         _goRewardContent.Active = gift;
@@ -47,6 +49,14 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         _btnDelet.Box(waits || thanks ? 86 : 356, 1174, 260, 112);
         _left.Text = waits ? _data.LeftText : "已经收下";
         if (gift) ShowThings(_data.Things(), waits);
+    }
+
+    /// <summary>Its time has come while the player reads it.</summary>
+    void Expire()
+    {
+        if (Leaves) return;
+        Close();
+        if (_data.IsRewardPending()) UIManager.ShowHint(_data.rid == "" ? "信到期了，包裹先放进了快递柜" : "信到期了，夹着的东西已经替你收好", 4);
     }
 
     void ShowThings(List<PropData> things, bool waits)
