@@ -84,6 +84,20 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal(expected, heard);
     }
 
+    [Fact]
+    public void Whoever_has_not_heard_that_his_parcel_was_taken_does_not_send_it_twice()
+    {
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT125", 2));
+        UIPostal.Show("N0001");
+        UIPostalMessage.Show(("N0001", ["MT125"], true));
+        deaf = true;
+        player.Tap("寄出");
+        deaf = false;
+        line.Break();
+        player.Until(() => UIPostalMessage.Shown == null && UIPostal.Shown == null, 10, "the carrier");
+        Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
+    }
+
     /// <summary>He touches whatever he sees, and every few touches either end falls silent and then the cable goes.</summary>
     [Fact]
     public void However_often_the_line_breaks_house_and_server_agree()
@@ -134,6 +148,12 @@ public sealed class LoginLineTests : IDisposable
         player.Wait(0.3f);
         player.See(no);
         Assert.Equal(["ended", "ended", "done", "ended"], told);
+
+        var now = GameManager.selfGame.DateOf(GameManager.selfGame._serverTimestamp);
+        player.Step((float)(now.Date.AddDays(1) - now).TotalSeconds + 1);
+        Ask("nothing");
+        player.Wait(0.3f);
+        player.See("刚过零点");
     }
 
     /// <summary>What the player reads, and where his answer leads.</summary>

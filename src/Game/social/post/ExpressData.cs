@@ -61,9 +61,8 @@ public sealed class EXPRESS_RET_Handler : NetworkHandler<EXPRESS_RET_Data>
 
 partial class NetworkManager
 {
-    /// <param name="ended">The server is through with it, whatever has become of it.</param>
-    public void ExpressItems(bool fast, string fid, List<string> items, string words, Action ended) =>
-        Request(fast ? "EXPRESS_ITEMS_FAST" : "EXPRESS_ITEMS_SLOW", new EXPRESS_ITEMS_Data { fid = fid, items = items, msg = words }, ended: ended);
+    public void ExpressItems(bool fast, string fid, List<string> items, string words, Action? done = null, Action? ended = null) =>
+        Request(fast ? "EXPRESS_ITEMS_FAST" : "EXPRESS_ITEMS_SLOW", new EXPRESS_ITEMS_Data { fid = fid, items = items, msg = words }, done, ended);
 
     public void ExpressPay(int place, Action? done = null) => Request("EXPRESS_PAY", new EXPRESS_DEL_Data { index = place }, done);
     public void ExpressTake(int place) => Request("EXPRESS_TAKE", new EXPRESS_DEL_Data { index = place });

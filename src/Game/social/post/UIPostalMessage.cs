@@ -54,7 +54,9 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         if (_waitingRespond) return;
         // Without any line nothing is sent, and nothing waits.
         _waitingRespond = !GameManager.network._failed;
-        GameManager.network.ExpressItems(What.Fast, What.Fid, What.Items, _words.Text.Trim(), ended: () => _waitingRespond = false);
+        GameManager.network.ExpressItems(What.Fast, What.Fid, What.Items, _words.Text.Trim(),
+            // A line that broke may have taken the answer along: only a parcel that was accepted is not answered again.
+            done: () => { if (_waitingRespond) OnListenPostRet((int)ExpressRetEnum.SUCCESS); }, ended: () => _waitingRespond = false);
     }
 
     void OnListenPostRet(int ret)
