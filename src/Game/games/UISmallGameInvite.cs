@@ -43,6 +43,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     protected override void OnActivated()
     {
         base.OnActivated();
+        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
         Repeat(LookAgain, Looks, Looks);
         AtEnd(() => StopRepeating(LookAgain));
     }

@@ -20,6 +20,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         this.Listen(EnumEvent.OnPostalAfterSend, OnPostalAfterSend);
         this.Listen(EnumEvent.OnPropChange, OnPropChange);
         this.Listen(EnumEvent.OnMoneyChange, RefreshCost);
+        this.Listen(EnumEvent.OnSocialFriendDel, RefreshFriend);
     }
 
     /// <summary>What is being sent stays in the box, though it has left the bag.</summary>

@@ -27,6 +27,12 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
         (_goBtnConfirm = new Button("寄到这里", OnClickConfirm, Kind.Main).Sized(460, 112).Centred()),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
+    }
+
     protected override void Begin()
     {
         _curSelectedFriendId = What;

@@ -31,10 +31,10 @@ sealed class GuestLine : Element
         };
         item.Show(line, words, line.ms);
         did.Source = "signs/visit-" + sign;
-        bool asked = GameManager.selfGame._social._requested.Contains(line.fid);
-        act.Text = line.bf == 1 ? "回访" : asked ? "已申请" : "加好友";
-        act.Why = asked && line.bf == 0 ? "等对方回答吧" : null;
-        act.Tapped = line.bf == 1 ? () => GameManager.network.VisitGetData(line.fid) : () => UIFriendItem.Ask(line.fid, () => Show(line));
+        bool asked = GameManager.selfGame._social._requested.Contains(line.fid), friend = GameManager.selfGame._social.GetFriend(line.fid) != null;
+        act.Text = friend ? "回访" : asked ? "已申请" : "加好友";
+        act.Why = asked && !friend ? "等对方回答吧" : null;
+        act.Tapped = friend ? () => GameManager.network.VisitGetData(line.fid) : () => UIFriendItem.Ask(line.fid, () => Show(line));
     }
 }
 

@@ -39,7 +39,7 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnVisitGiftChange, EnumEvent.OnSocialFriendAdd);
+        this.Listen(Refresh, EnumEvent.OnVisitGiftChange, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
     }
 
     protected override void Begin()

@@ -22,6 +22,7 @@ public sealed partial class UIVisitStart : Panel<UIVisitStart>
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, RefreshEgg);
         this.Listen(EnumEvent.OnVisitGiftChange, () => _scroll.Refresh());
+        this.Listen(InitData, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
         this.Listen<string>(EnumEvent.OnRandomIdRecive, OnRandomIdRecive);
     }
 
