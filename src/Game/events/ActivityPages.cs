@@ -39,10 +39,12 @@ static class ActivityPages
         };
     }
 
-    /// <summary>A festival that is over closes its page.</summary>
+    /// <summary>A festival that is over closes its page, and what the page has asked.</summary>
     public static void EndsWith(this UIBase page, string festival) => page.Listen(EnumEvent.OnRedChange, () =>
     {
-        if (GameManager.network.LoginDone && !Game._operate.IsActivityAvaliable(festival)) page.Hide();
+        if (page.Leaves || !GameManager.network.LoginDone || Game._operate.IsActivityAvaliable(festival)) return;
+        page.Hide();
+        UIManager.ShowHint("这次的节过完了");
     });
 
     /// <summary>How a thing of the town looks while a festival lasts.</summary>

@@ -15,7 +15,6 @@ partial class GameRenderManager
 
     float speed;
     (float From, float To) range;
-    /// <summary>The form of the window for which that holds, and what a page has taken of it.</summary>
     /// <summary>What a page at the side had taken when the range was found.</summary>
     float claimed;
 
