@@ -135,14 +135,21 @@ public sealed class HasteTests
     static IEnumerable<(UIType, object?)> Panels()
     {
         var lodger = GameManager.selfGame.Apartment._lodgers.Values.First().template;
+        var clerk = GameManager.selfGame.Apartment._clerks.Keys.First();
+        var tables = ConfigManager.Instance;
         var asked = Enum.GetValues<UIType>().Distinct().Where(UIManager.Has).Except(others)
             .Where(type => NeedOf(UIManager.GetUI(type)!.GetType()) == typeof(object));
         return
         [
             .. asked.Select(type => (type, (object?)null)),
             (UIType.ActivityEffect, (new List<string> { lodger }, (Action?)null)),
-            (UIType.TeamDeparture, ConfigManager.Instance._cfgExploreAreas[0].id),
-            .. new[] { UIType.WishBubbles, UIType.Wardrobe, UIType.LodgerDetail, UIType.LodgerDiary, UIType.LodgerRelation }.Select(type => (type, (object?)lodger)),
+            (UIType.TeamDeparture, tables._cfgExploreAreas[0].id),
+            .. new[] { UIType.WishBubbles, UIType.Wardrobe, UIType.LodgerDetail, UIType.LodgerDiary, UIType.LodgerRelation, UIType.Fridge }.Select(type => (type, (object?)lodger)),
+            .. new[] { UIType.ClerkDetail, UIType.ClerkRest, UIType.ClerkRoom, UIType.ClerkTrainDetail, UIType.ClerkFire }.Select(type => (type, (object?)clerk)),
+            .. new[] { UIType.Fish, UIType.FishRefresh, UIType.FishAreaRewards }.Select(type => (type, (object?)tables._cfgFishAreas[0].id)),
+            (UIType.CookServeSelect, tables._cfgFoods.First(f => f.foodType != CfgFood.Snack).foodId),
+            (UIType.ClerkWork, WorkType.scheme),
+            (UIType.DormBuild, tables._cfgDormBuild[0].bt),
         ];
     }
 
@@ -161,7 +168,7 @@ public sealed class HasteTests
     static string Way(Node part, Node panel) => part == panel ? "" : $"{Way(part.Parent!, panel)}/{part.GetType().Name}{part.Index}";
     static float AlphaOf(Node part) => ((part as Element)?.Alpha ?? 1) * (part.Parent == null ? 1 : AlphaOf(part.Parent));
 
-    static string House()
+    internal static string House()
     {
         var (camera, main) = (App.Current.World.Camera, UIApartment.Shown);
         return main == null ? "without its panel"

@@ -49,7 +49,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
             passing.Hide();
             _others.Remove(passing);
         }
-        foreach (var panel in _others) panel.Active = false;
+        // What lies in front first: a question would go with its panel.
+        foreach (var panel in _others.OrderByDescending(p => p.Index)) panel.Active = false;
         _back = WayBack();
         PutUp(suit.id);
         foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Normal)) panel.Hide();
