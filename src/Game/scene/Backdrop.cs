@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -46,10 +47,19 @@ public sealed class Backdrop : Picture
         lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
+    /// <summary>As in the scene it brightens what lies round it.</summary>
+    internal static Element Shine(SceneLamp lamp)
+    {
+        var light = new Element { Name = lamp.of, Scale = new(lamp.scale) };
+        if (!NightSky.Has(lamp) && !lamp.light.StartsWith("lights/town")) light.Add(new Picture("lights/around") { Blend = SKBlendMode.ColorDodge }.Pin(Engine.Place.Centre));
+        light.Add(new Picture(lamp.light) { Blend = SKBlendMode.Screen }.Pin(Engine.Place.Centre));
+        return light;
+    }
+
     /// <summary>The lamps of an area, where its picture has them.</summary>
     internal sealed class Lamps : Element
     {
-        readonly List<Picture> sky = [];
+        readonly List<Element> sky = [];
 
         /// <param name="things">Also those of things that stand before the backdrop.</param>
         public Lamps(EnumArea area, bool things, bool onlyTown = false)
@@ -60,7 +70,7 @@ public sealed class Backdrop : Picture
             // What stands beside the place is not in the picture.
             foreach (var lamp in scene.lamps.Where(l => l.x > scene.left && l.x < scene.right && (things || l.of == "") && (!onlyTown || l.light.StartsWith("lights/town"))))
             {
-                var light = new Picture(lamp.light) { Name = lamp.of, Scale = new(lamp.scale) }.Around(Engine.Place.Centre).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit);
+                var light = Shine(lamp).At((lamp.x - scene.left) * World.Unit, (Top - lamp.y) * World.Unit);
                 if (NightSky.Has(lamp)) sky.Add(light);
                 Add(light);
             }

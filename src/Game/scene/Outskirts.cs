@@ -17,7 +17,7 @@ public sealed class Outskirts : Element
             if (thing.states?.GetValueOrDefault(thing.state) is { } picture && picture.StartsWith("beside/"))
                 Add(new Backdrop(picture) { Scale = new(thing.scale), Flip = thing.flip }.Around(new(0.5f, 1)).At(X(thing.x), Y(thing.y)));
         foreach (var lamp in scene.lamps.Where(l => (l.x < scene.left || l.x > scene.right) && !NightSky.Has(l)))
-            lamps.Add(new Picture(lamp.light) { Scale = new(lamp.scale) }.Around(Place.Centre).At(X(lamp.x), Y(lamp.y)));
+            lamps.Add(Backdrop.Shine(lamp).At(X(lamp.x), Y(lamp.y)));
         Add(lamps);
 
         float X(float x) => (x - scene.left) * World.Unit;

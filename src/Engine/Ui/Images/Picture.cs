@@ -32,6 +32,8 @@ public class Picture(string source = "") : Element
     /// <summary>The grey look of what cannot be used now.</summary>
     public bool Grey;
     public bool Flip;
+    /// <summary>Screen for light, which makes brighter what it falls on.</summary>
+    public SKBlendMode Blend = SKBlendMode.SrcOver;
 
     Arrival arrival;
     bool sized;
@@ -78,6 +80,6 @@ public class Picture(string source = "") : Element
         var pictures = app.Pictures;
         if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
         else if (arrival.Find(canvas, Source, at, app.PixelScale, false, out var come) is { } print)
-            pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey));
+            pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey, Blend));
     }
 }
