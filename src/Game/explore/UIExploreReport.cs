@@ -207,8 +207,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             for (int i = 0; i < MostFinds; i++)
             {
                 finds[i].Active = i < gifts.Count;
-                if (i < gifts.Count) finds[i].Show(gifts[i]);
                 finds[i].Box(below ? 128 + 120 * i : 988 - 124 * (gifts.Count - i), below ? high : 20, 108, 108);
+                if (i < gifts.Count) finds[i].Show(gifts[i]);
             }
             (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
             open.Active = open.Text != "" && gifts.Count == 0;

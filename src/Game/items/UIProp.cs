@@ -31,7 +31,8 @@ public sealed class UIProp : Ui.Cell
         if (tables.GetCfgProp(id) == null && tables.GetCurrencyProp(id) is { Length: > 0 } coin) base.Show(coin, count);
         else base.Show(id, count);
         if (tables.GetCfgProp(id) == null && tables.GetCfgTheme(id) is { } theme) (Picture, Tip) = (theme.res, (theme.Name, theme.Desc));
-        Flag = isRecipe ? RecipeOf(id) : SizeOf(id);
+        // A small cell has room for two characters.
+        Flag = !isRecipe ? SizeOf(id) : Width < 140 ? "配方" : RecipeOf(id);
     }
 
     /// <summary>What the recipe that makes it is for.</summary>

@@ -68,8 +68,8 @@ public static class UIAgentBubblePool
     sealed class Saying : Node
     {
         const float Edge = 16, Sideways = 90;
-        /// <summary>With the tip above or below these lines the words lie at the height of the rails of the main screen.</summary>
-        const float LeftRail = 1280, UpperRail = 720, LowerRail = 1170, Rail = 150;
+        /// <summary>So far down from the upper corners of the window reach the rails of the main screen, and so far up from the lower right one its menu.</summary>
+        const float LeftRail = 1210, UpperRail = 610, Menu = 890, Rail = 150;
         /// <summary>Room round a face, half the width of one, and how far words may rise over it.</summary>
         const float Free = 16, Head = 62, Face = 120, Highest = 260;
 
@@ -120,7 +120,8 @@ public static class UIAgentBubblePool
             Scale = new(App.Current.World.Camera.HalfHeight * 2 * World.Unit / View.Height);
             var tip = App.Current.World.Camera.ToScreen(WorldPosition);
             float middle = tip.X, high = tip.Y;
-            float half = bubble.Width / 2, left = high < LeftRail ? Rail : Edge, right = high is < UpperRail or > LowerRail ? Rail : Edge;
+            float top = high - bubble.Height - View.Seen.Top, foot = View.Seen.Bottom - high + bubble.Height - bubble.Paper.Y;
+            float half = bubble.Width / 2, left = top < LeftRail ? Rail : Edge, right = top < UpperRail || foot < Menu ? Rail : Edge;
             float aside = Math.Clamp(middle - flip * Sideways + lean, View.Seen.Left + left + half, View.Seen.Right - right - half) - middle;
             // Who is out of sight says it there.
             if (middle < View.Seen.Left - half || middle > View.Seen.Right + half) aside = 0;

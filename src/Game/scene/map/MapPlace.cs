@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>A place on the map: its name, and with a look the place itself as through a window.</summary>
 public sealed class MapPlace : Control
 {
-    const float Sign = 48;
+    const float Sign = 48, Air = 14;
 
     readonly Front front;
     readonly Wish waits = new("");
@@ -55,8 +55,9 @@ public sealed class MapPlace : Control
                 SKRect a = one.SignAt, b = other.SignAt;
                 a.Offset(one.Position.X, one.Position.Y);
                 b.Offset(other.Position.X, other.Position.Y);
+                a.Inflate(Air, 0);
                 if (SKRect.Intersect(a, b) is not { IsEmpty: false } common) continue;
-                float way = (common.Width + 8) / 2 * (a.MidX < b.MidX ? 1 : -1);
+                float way = common.Width / 2 * (a.MidX < b.MidX ? 1 : -1);
                 (one.aside, other.aside) = (one.aside - way, other.aside + way);
             }
     }
