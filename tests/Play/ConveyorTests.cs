@@ -25,4 +25,21 @@ public sealed class ConveyorTests
         player.See("得分");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Time_runs_on_behind_the_question_whether_to_leave_but_no_key_acts_there()
+    {
+        using var player = new Player();
+        var pick = player.Game<SGConveyorManager>().All<HeldButton>().First();
+        player.Wait(4);
+        player.App.Input.KeyDown(Key.Space);
+        player.Wait(0.1f);
+        Assert.True(pick.IsDown);
+        player.Press(Key.Escape);
+        Assert.False(pick.IsDown);
+        player.Tap("继续玩");
+        player.Wait(0.5f);
+        Assert.True(pick.IsDown);
+        player.NoErrors();
+    }
 }

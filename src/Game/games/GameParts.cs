@@ -66,6 +66,14 @@ public sealed class SGSeat : Element
     }
 }
 
+/// <summary>What the player does with the keyboard in a game. Behind its help or a question that is nothing, also where time runs on.</summary>
+static class GameKeys
+{
+    internal static bool Reach => App.Current.Clock.Scale > 0 && UIMessageBox.Shown is not { Leaves: false };
+    public static bool Pressed(Key key) => Reach && App.Current.Input.Pressed(key);
+    public static bool Holds(Key key) => Reach && App.Current.Input.Holds(key);
+}
+
 /// <summary>
 /// A button that works as long as it is held, by a finger or by a key. Its picture has another one beside it, "…-down".
 /// <code>new HeldButton("games/console/key-left", Key.Left, Key.A).At(245, 1540)</code>
@@ -96,7 +104,7 @@ public sealed class HeldButton : Element
     protected override void Tick()
     {
         // It may have been let go within the same frame.
-        foreach (var key in keys) if (!IsDown && App.Current.Input.Pressed(key)) Press(true);
+        foreach (var key in keys) if (!IsDown && GameKeys.Pressed(key)) Press(true);
         Look();
     }
 
@@ -105,14 +113,13 @@ public sealed class HeldButton : Element
     void Look()
     {
         bool down = fingers > 0;
-        foreach (var key in keys) down |= App.Current.Input.Holds(key);
+        foreach (var key in keys) down |= GameKeys.Holds(key);
         Press(down);
     }
 
     void Press(bool down)
     {
-        // Behind the help nothing is pressed.
-        down &= App.Current.Clock.Scale > 0;
+        down &= GameKeys.Reach;
         if (IsDown == down) return;
         IsDown = down;
         face.Source = down ? picture + "-down" : picture;

@@ -45,7 +45,12 @@ public sealed class Invitations : Topic
     void Again()
     {
         var last = Server.Matches.Rooms.Last(Player.Uid);
-        Demand(last != null && !IsBusy, "he has played with nobody");
+        if (last == null)
+        {
+            Send("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = Player.Uid, res = PlayRespondEnum.Invite_Invalid });
+            return;
+        }
+        Demand(!IsBusy, "he plays already");
         Ask(last.Game, [.. last.Guests.Where(g => g.fid != Player.Uid)]);
     }
 
@@ -106,8 +111,9 @@ public sealed class Invitations : Topic
     {
         var room = Own();
         if (room.Uninvite(d.other)) return;
-        Demand(d.other != Player.Uid && room.IsSeated(d.other), $"{d.other} is not there");
-        room.Leave(d.other, PlayCancelEnum.Kick);
+        Demand(d.other != Player.Uid, "it is his own room");
+        // He may just have gone by himself.
+        if (room.IsSeated(d.other)) room.Leave(d.other, PlayCancelEnum.Kick);
     }
 
     /// <summary>A room waits for whoever comes back to it.</summary>

@@ -54,13 +54,12 @@ partial class SgDollRender
     /// <summary>-1, 0 or 1: what a touch at a side of the screen asks for, or else the keys.</summary>
     int GetAction(bool horizontal)
     {
-        var input = App.Current.Input;
-        if (!_rocker && input.Touches.Count > 0 && input.Touches[0] is { Pressed: SGDollManager } touch)
+        if (!_rocker && App.Current.Input.Touches is [var touch, ..] && touch.Pressed is SGDollManager)
         {
             float at = horizontal ? touch.Position.X / View.Width : touch.Position.Y / View.Height;
             if (at is < 1 / 3f or > 2 / 3f) return at < 0.5f ? -1 : 1;
         }
-        return horizontal ? input.Holds(Key.Left) ? -1 : input.Holds(Key.Right) ? 1 : 0 : input.Holds(Key.Up) ? -1 : input.Holds(Key.Down) ? 1 : 0;
+        return horizontal ? GameKeys.Holds(Key.Left) ? -1 : GameKeys.Holds(Key.Right) ? 1 : 0 : GameKeys.Holds(Key.Up) ? -1 : GameKeys.Holds(Key.Down) ? 1 : 0;
     }
 
     /// <summary>A touched doll works the claw.</summary>

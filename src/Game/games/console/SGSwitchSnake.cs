@@ -43,9 +43,8 @@ public sealed class SGSwitchSnake : SwitchGame
     /// <summary>Q and E turn it to its own left and right.</summary>
     protected override void Tick()
     {
-        if (App.Current.Clock.Scale == 0) return;
-        if (App.Current.Input.Pressed(Key.Q)) Turn(new(way.Y, -way.X));
-        if (App.Current.Input.Pressed(Key.E)) Turn(new(-way.Y, way.X));
+        if (GameKeys.Pressed(Key.Q)) Turn(new(way.Y, -way.X));
+        if (GameKeys.Pressed(Key.E)) Turn(new(-way.Y, way.X));
     }
 
     /// <summary>Only to the side; the last wish before a move counts.</summary>

@@ -29,7 +29,7 @@ partial class SGFriedEggManager
     }
 
     protected override void OnTouchDown(Touch touch) => Press();
-    protected override void LateTick() { if (App.Current.Clock.Scale > 0 && App.Current.Input.Pressed(Key.Space)) Press(); }
+    protected override void LateTick() { if (GameKeys.Pressed(Key.Space)) Press(); }
 
     void Press()
     {

@@ -86,7 +86,7 @@ public sealed partial class SGMusicGameManager : SGGame
         bool still = App.Current.Clock.Scale == 0;
         for (int side = 0; side < Sides; side++)
             foreach (var key in keys[side])
-                if (Playing && !still && App.Current.Input.Pressed(key)) _taps[side]++;
+                if (Playing && GameKeys.Pressed(key)) _taps[side]++;
         if (_music == null || _music.Paused == still) return;
         if (still) _music.Pause();
         else _music.Resume();
