@@ -175,8 +175,10 @@ public sealed class StoreTests
         player.Tap("全选");
         player.Tap("买下");
         player.See("再想想");
-        // Only the morning counts, not how the house gets there.
-        for (int minute = 0; minute < 25 * 60; minute++) player.Step(60);
+        string[] Shelves() => [.. GameManager.game._shop.GetShopGoods("S021")!.Select(g => g.goodsId)];
+        var before = Shelves();
+        // Only the morning counts, not how the house gets there. Now and then it brings the same goods.
+        while (Shelves().SequenceEqual(before)) player.Step(60);
         player.Wait(1);
         player.SeeNot("再想想");
         player.NoErrors();
