@@ -71,6 +71,16 @@ public sealed class WorldRouteTests : IDisposable
     }
 
     [Fact]
+    public void Who_thinks_of_something_else_on_the_lift_does_not_walk_through_the_wall()
+    {
+        Stand(EnumArea.Floor, (15, 12));
+        var route = GameManager.map.GetPath(lodger, EnumArea.Hall, (10, 70));
+        Assert.Equal([16, 17, 18, 19], route.Take(4).Select(step => step.position.Row));
+        Assert.All(route.Skip(4).Where(step => step.area == EnumArea.Floor), step => Assert.Equal(19, step.position.Row));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Everybody_gets_everywhere_step_by_step()
     {
         EnumArea[] areas = [.. Enum.GetValues<EnumArea>().Where(a => ConfigManager.Instance.GetAreaMapData(a) != null && a is not (EnumArea.Floor or EnumArea.Living or EnumArea.Room2 or EnumArea.Room3))];

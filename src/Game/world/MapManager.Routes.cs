@@ -77,7 +77,8 @@ partial class MapManager
     // ---- corridors --------------------------------------------------------------------------------
 
     /// <summary>Where the door of a room is on the corridors: five in a row, two rows on a storey.</summary>
-    public static Cell GetFloorDoorPos(int room) => (room / 5 % 2 == 1 ? 19 : 3, room % 5 * 12 + 6);
+    public static Cell GetFloorDoorPos(int room) => (room / 5 % 2 == 1 ? Upper : Lower, room % 5 * 12 + 6);
+    const int Lower = 3, Upper = 19;
 
     /// <summary>From the door or the place where he is, to the door of the room where he goes. Between storeys, and to and from the house, he uses the ends of the corridor.</summary>
     bool AddCorridor(List<PathPosition> route, AgentData agent, EnumArea before, EnumArea after)
@@ -88,7 +89,17 @@ partial class MapManager
         int floor = room?.Floor ?? agent.Floor;
         if (start is { } from && goal?.Floor == floor)
             return AddMapPath(route, GetMap(EnumArea.Floor), from, GetFloorDoorPos(goal.id), new(EnumArea.Floor, default, floor, agent.RoomCurrent));
-        if (start is { } door) FloorPath(route, agent, door, floor, isOut: true);
+        if (start is { } door)
+        {
+            // Who is on the lift between the two rows gets out first.
+            if (door.Row is not (Lower or Upper))
+            {
+                Cell exit = (door.Row - Lower < Upper - door.Row ? Lower : Upper, door.Column);
+                if (!AddMapPath(route, GetMap(EnumArea.Floor), door, exit, new(EnumArea.Floor, default, floor, agent.RoomCurrent))) return false;
+                door = exit;
+            }
+            FloorPath(route, agent, door, floor, isOut: true);
+        }
         if (goal != null) FloorPath(route, agent, GetFloorDoorPos(goal.id), goal.Floor, isOut: false);
         return true;
     }
