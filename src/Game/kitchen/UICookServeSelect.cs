@@ -58,7 +58,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     public override void Refresh()
     {
-        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(l => l.state is not (AgentData.State.CheckIn or AgentData.State.Travel))];
+        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(IsHere)];
         _lodgers.Reload(_lodgerData.Count);
         var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
@@ -106,11 +106,13 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests, area);
     }
 
-    internal static bool CanCome(AgentLodgerData lodger) => lodger.state is not (AgentData.State.CheckIn or AgentData.State.Travel) && WhyNot(lodger) == null;
+    internal static bool CanCome(AgentLodgerData lodger) => IsHere(lodger) && WhyNot(lodger) == null;
+    /// <summary>Who is about to go on a journey has his mind elsewhere.</summary>
+    static bool IsHere(AgentLodgerData lodger) => lodger is { state: not AgentData.State.CheckIn, TravelState: AgentData.TravelStateEnum.NONE };
 
     static string? WhyNot(AgentLodgerData lodger) => lodger.state switch
     {
-        AgentData.State.SickBed => "生病中",
+        _ when lodger.IsSickBed => "生病中",
         AgentData.State.Activity => "活动中",
         AgentData.State.WeddingMain => "婚礼中",
         AgentData.State.Treat or AgentData.State.TreatOther => "吃饭中",
