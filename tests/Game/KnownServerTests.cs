@@ -84,6 +84,16 @@ public sealed class KnownServerTests : IDisposable
         Assert.Equal(key, Visit(New, friend));
     }
 
+    [Fact]
+    public void An_address_that_an_older_game_has_noted_needs_no_question()
+    {
+        var key = Visit(Old, friend);
+        var settings = new Settings(Path.Combine(computer, "settings.json"));
+        settings.Set("servers", $$"""[{"Number":"{{friend.Number}}","Address":"{{Old}}","Place":"at-192.168.1.5_9100/","Others":["{{New}}"]}]""");
+        settings.Save();
+        Assert.Equal(key, Visit(New, friend));
+    }
+
     /// <summary>Somebody takes over a friend's server, or has been on his own by an address, and then plays at home with its accounts.</summary>
     [Fact]
     public void At_home_the_player_has_the_house_that_belongs_to_the_accounts_there()

@@ -7,6 +7,7 @@ namespace Lamplight.Game;
 /// <summary>
 /// The servers on which this player has been, the last one first. Each has a number of its own, for its address may change:
 /// what this computer remembers, the keys above all, is kept for the server and not for an address.
+/// The names of the fields stand in the players' settings.
 /// </summary>
 public sealed class KnownServer
 {
@@ -15,7 +16,7 @@ public sealed class KnownServer
     /// <summary>Its number, its last address, and what stands before all that is kept for it; at home mostly nothing.</summary>
     public string Number = "", Address = "", Place = "";
     /// <summary>Other addresses by which it has been reached, and where it had not gone away when it was found at a new one.</summary>
-    public List<string> SideDoors = [];
+    public List<string> Others = [];
 
     public List<LocalAccount> Houses => LocalAccounts.Of(Place);
 
@@ -32,7 +33,7 @@ public sealed class KnownServer
         App.Current.Settings.Save();
     }
 
-    public bool IsAt(string address) => Address == address || SideDoors.Contains(address);
+    public bool IsAt(string address) => Address == address || Others.Contains(address);
 
     /// <summary>Where all is kept for an address until its server has said who it is.</summary>
     public static string PlaceOf(string address) => Read().Find(s => s.IsAt(address))?.Place ?? NameOf(address) + "/";
@@ -51,8 +52,8 @@ public sealed class KnownServer
     /// <summary>The player is there now.</summary>
     public void Enter(string address)
     {
-        if (Address != "" && !SideDoors.Contains(Address)) SideDoors.Add(Address);
-        SideDoors.Remove(Address = address);
+        if (Address != "" && !Others.Contains(Address)) Others.Add(Address);
+        Others.Remove(Address = address);
         Write([this, .. Read().Where(s => s.Place != Place)]);
         GameManager.Instance.Place = Place;
     }

@@ -45,7 +45,7 @@ partial class UIUpdate
     /// <summary>Who only passes on what the right server answers can't keep that one from answering where it was.</summary>
     IEnumerator<Wait?> AskAboutMove(KnownServer known, LocalAccount house, Action agreed)
     {
-        string[] places = known.Address == "" ? [] : [known.Address, .. known.SideDoors];
+        string[] places = known.Address == "" ? [] : [known.Address, .. known.Others];
         var open = new List<string>();
         int silent = 0;
         foreach (var place in places) house.AskForProof(knows => { if (knows == true) open.Add(place); else silent++; }, place);
@@ -67,7 +67,7 @@ partial class UIUpdate
         void Agree()
         {
             // Where it answers no more, somebody else may answer one day: there the player is asked as at any new address.
-            (known.Address, known.SideDoors) = ("", open);
+            (known.Address, known.Others) = ("", open);
             agreed();
             over = true;
         }
