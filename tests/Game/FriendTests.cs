@@ -70,6 +70,30 @@ public sealed class FriendTests
     }
 
     [Fact]
+    public void The_card_of_a_stranger_outlives_a_broken_line_and_closes_when_nobody_has_his_number()
+    {
+        using var player = AtFriends();
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_SET_NAME", "\"me\":\"雨天的鞋\"");
+        player.Tap("申请");
+        player.Tap("输入对方的编号");
+        player.Type("100002");
+        player.Tap("搜索");
+        player.Tap("雨天的鞋");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 10, "the server");
+        player.Wait(0.5f);
+        Assert.NotNull(UIUserInfo.Shown);
+        Assert.NotNull(GameManager.selfGame._social.GetOther("100002"));
+        player.Tap("加好友");
+        player.See("已申请");
+        UIUserInfo.Show("100009");
+        player.Wait(0.5f);
+        Assert.Null(UIUserInfo.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_row_and_a_seat_show_players_by_what_is_known_of_them()
     {
         using var player = new Player();

@@ -83,7 +83,7 @@ public sealed class INFO_OTHER_DETAIL_Handler : SocialHandler<InfoFriendDetail>
 
 public sealed class INFO_OTHER_NONE_Handler : SocialHandler<FriendData>
 {
-    protected override void Handle(FriendData d) => EventController.Invoke(EnumEvent.OnSocialOtherNone);
+    protected override void Handle(FriendData d) => EventController.Invoke(EnumEvent.OnSocialOtherNone, d.fid);
 }
 
 partial class NetworkManager

@@ -14,6 +14,8 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
     readonly Label _lodger = Value(), _cat = Value(), _pair = Value(), _explore = Value();
     Row _friend = null!, _stranger = null!;
     Button _addBtn = null!;
+    /// <summary>As he was known last: a new login tells only of friends.</summary>
+    InfoFriend _who = new();
 
     static SocialData Social => GameManager.selfGame._social;
     static ConfigManager Tables => ConfigManager.Instance;
@@ -48,17 +50,22 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnSocialOtherDetail, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Ask);
+        this.Listen<string>(EnumEvent.OnSocialOtherNone, id => { if (id == What) Gone(); });
     }
 
     protected override void Begin()
     {
+        _who = new() { fid = What };
         _lodger.Text = _cat.Text = _pair.Text = _explore.Text = "";
-        GameManager.network.InfoGetOtherDetail(What);
+        Ask();
     }
+
+    void Ask() => GameManager.network.InfoGetOtherDetail(What);
 
     public override void Refresh()
     {
-        if (Social.Find(What) is not { } who) { Gone(); return; }
+        var who = _who = Social.Find(What) ?? _who;
         _head.Show(who.ava, who.avf);
         (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
         (_house.Active, _house.Text) = (who.house != "" && who.house != who.nm, who.house);
