@@ -329,9 +329,12 @@ public sealed class VisitTests
         Assert.Equal(100, boar.Total);
         player.NoErrors();
 
+        // At home there is nobody to whom he could give it.
+        player.Tap("送蛋");
         player.CutLine();
         player.Wait(5);
         Assert.True(GameManager.SelfSave);
+        Assert.Null(UIVisitGuestGift.Shown);
         Assert.Null(UICharacterBubble.Shown);
         Assert.NotNull(UIApartment.Shown);
     }

@@ -55,7 +55,12 @@ partial class GameManager
         _visitGame = null;
         // Who has no station yet has come on foot.
         if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
+        // What was to be said, chosen or tried there. Nobody asks whether he wants to go when his line has broken.
         UIDialog.Dismiss();
+        UIVisitGuest.Dismiss();
+        UIVisitGuestGift.Dismiss();
+        UIVisitGuestExit.Dismiss();
+        UIOpenChestGame.Dismiss();
         _network.InfoSyncAllData();
         // The clock at home has stood still.
         _network.GetGameTime();

@@ -19,9 +19,5 @@ public sealed class UIVisitGuestExit : Panel<UIVisitGuestExit>
         GoHome();
     }
 
-    public static void GoHome()
-    {
-        UIVisitGuest.Dismiss();
-        GameManager.Instance.EndVisit(EnumArea.Visit);
-    }
+    public static void GoHome() => GameManager.Instance.EndVisit(EnumArea.Visit);
 }
