@@ -24,7 +24,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnChatMsgChange, OnChatChange);
-        this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+        this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
     }
 
     protected override void Begin()
