@@ -39,6 +39,24 @@ public sealed class SmallGameTests
     }
 
     [Fact]
+    public void Who_still_plays_when_the_game_is_over_does_not_touch_its_result_away()
+    {
+        using var player = new Player();
+        var game = player.Game<SGConveyorManager>();
+        player.Wait(4);
+        game.Settle(1, 6);
+        player.Wait(0.9f);
+        // The chopsticks are let go when the button is.
+        player.Drag(new(730, 1690), new(730, 1690), 0.2f);
+        player.Wait(0.2f);
+        player.TapAt(new(540, 300));
+        Assert.True(GameManager.Instance.smallGaming);
+        player.Press(Key.Enter);
+        Assert.False(GameManager.Instance.smallGaming);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_help_stops_time_and_a_game_that_ends_meanwhile_lets_it_go_on()
     {
         using var player = new Player();

@@ -80,7 +80,9 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
     void Leave(Action how)
     {
         CountTouch();
-        if (App.Current.Clock.Unscaled - _openTime >= Stays && _touch - _lastTouch >= Plays) how();
+        // A key is no hasty touch of the game.
+        bool meant = !App.Current.Input.WentUp || _touch - _openTime >= Stays && _touch - _lastTouch >= Plays;
+        if (meant && App.Current.Clock.Unscaled - _openTime >= Stays) how();
     }
 
     protected override void Tick() => CountTouch();
@@ -92,6 +94,5 @@ public sealed partial class UISmallGameResult : Panel<UISmallGameResult, SGOutco
         if (App.Current.Input.WentDown && _touch != now) (_lastTouch, _touch) = (_touch, now);
     }
 
-    /// <summary>Escape is no hasty touch of the game.</summary>
-    public override void Close() { if (App.Current.Clock.Unscaled - _openTime >= Stays) What.Game.EndGame(); }
+    public override void Close() => Leave(What.Game.EndGame);
 }
