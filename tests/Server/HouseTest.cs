@@ -43,10 +43,10 @@ public abstract class HouseTest : ServerTest
 
     /// <summary>Plays the game that a lodger wants, and wins.</summary>
     /// <param name="wish">Its key, as the client tells it.</param>
-    protected string Win(string wish)
+    protected string Win(string wish, double minutes = 2)
     {
         Ask("MISSION_OCCUR_SELECT", wish);
-        Wait(2);
+        Wait(minutes);
         return Ask("MISSION_OCCUR_ACCEPT", wish);
     }
 

@@ -6,11 +6,11 @@ namespace Lamplight.Tests.Server;
 public sealed class WishTests : HouseTest
 {
     /// <summary>Listens to the only lodger; what he then asks for.</summary>
-    (string Key, CfgMission Row) Hear()
+    (string Key, CfgMission Row) Hear(double minutes = 2)
     {
         Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
         Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{Last("MISSION_LODGER_OPTIONS")["opts"]![0]!["group"]}\"");
-        Win($"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"");
+        Win($"\"key\":\"{Last("MISSION_OCCURRED_ADD")["key"]}\"", minutes);
         var wish = Last("MISSION_ACCEPTED_ADD");
         return ($"\"key\":[\"{wish["key"]}\"]", Core.Tables.GetCfgMission((string)wish["mid"]!)!);
     }
@@ -21,6 +21,9 @@ public sealed class WishTests : HouseTest
         Ask("MISSION_GET_OPTIONS", $"\"lodgerId\":\"{lodger}\"");
         Assert.Empty(Last("MISSION_LODGER_OPTIONS")["opts"]!.AsArray());
     }
+
+    [Fact]
+    public void Who_is_called_away_from_a_game_is_thanked_when_he_has_won_it_later() => Hear(minutes: 25);
 
     [Fact]
     public void A_talk_counts_also_when_nobody_wants_anything()

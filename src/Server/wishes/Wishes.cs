@@ -8,8 +8,8 @@ public sealed partial class Wishes : Topic
 {
     /// <summary>Nobody stands about for longer.</summary>
     const long Stands = 4 * 60_000;
-    /// <summary>When the game is over, the player may still look at how it has ended.</summary>
-    const long Looks = 3 * 60_000;
+    /// <summary>Its game waits as long for a player who is called away in the midst of it.</summary>
+    const long Patience = 30 * 60_000;
     const int MostADay = 3, Thanks = 100, Pleased = 3;
     const double WishChance = 0.5, RecipeChance = 0.08;
 
@@ -140,7 +140,7 @@ public sealed partial class Wishes : Topic
         // Nobody plays two at once.
         Mine.begun.Clear();
         Mine.begun[wish.key] = Now;
-        wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Looks);
+        wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Patience);
     }
 
     CfgLodgerGame? GameOf(MissionOccuredData wish) =>
