@@ -351,7 +351,8 @@ partial class Regular
         // A friend comes, is ready, and wins because the player sleeps.
         Do("PLAY_INVITE", new { gameId = CfgSmallGameMulti.FiveInARow, uids = Know<INFO_FRIEND_ALL_Data>("INFO_FRIEND_ALL").all.Where(f => f.ol == 1).Select(f => f.fid) });
         for (int i = 0; i < 2; i++) Stay(0.2);
-        if (!Do("PLAY_START")) Do("PLAY_CANCEL");
+        Do("PLAY_START");
+        if (core.Matches.Of(Player.Uid) == null) Do("PLAY_CANCEL");
         while (core.Matches.Of(Player.Uid) != null) Stay(0.6);
     }
 

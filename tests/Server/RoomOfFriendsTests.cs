@@ -73,7 +73,8 @@ public sealed class RoomOfFriendsTests : ServerTest
         Assert.Contains("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
         Assert.Equal(friend.Uid, (string)owner.Client.Last("PLAY_ROOM_OTHER_JOIN")!["info"]!["fid"]!);
 
-        Assert.DoesNotContain("PLAY_FIVE_START", owner.Do("PLAY_START"));
+        // He taps as the other one goes: the room shows it, and nothing more is said.
+        Assert.Equal("", owner.Do("PLAY_START"));
         Assert.DoesNotContain("PLAY_FIVE_START", friend.Do("PLAY_START"));
         friend.Do("PLAY_READY");
         Assert.Contains("PLAY_FIVE_START", owner.Do("PLAY_START"));

@@ -99,8 +99,8 @@ public sealed class Invitations : Topic
     void Start()
     {
         var room = Own();
-        Demand(room.CanStart, "not all are ready");
-        room.Start();
+        // Somebody may just have gone.
+        if (room.CanStart) room.Start();
     }
 
     [Request("PLAY_CANCEL")]
