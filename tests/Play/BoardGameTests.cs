@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -56,7 +57,8 @@ public sealed class BoardGameTests
         player.Picture("flightchess-first");
         for (int i = 0; i < 60 && !player.Texts().Contains("离开"); i++)
         {
-            player.TapAt(new(413, 1623));
+            if (i == 0) player.TapAt(new(413, 1623));
+            else player.Hold(Key.Space, 0.1f);
             player.Wait(0.3f);
             if (i == 0) player.Picture("flightchess");
             player.Tap("plane-3");

@@ -214,7 +214,7 @@ public sealed class SmallGameTests
         player.Wait(4);
         player.Hold(Key.Right, 1);
         Assert.InRange(fruit.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, 700, 1080);
-        player.Hold(Key.Left, 4);
+        player.Hold(Key.A, 4);
         player.Picture("fruitcatch-keys");
         Assert.InRange(fruit.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, -20, 200);
         player.NoErrors();

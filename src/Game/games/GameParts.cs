@@ -72,6 +72,10 @@ static class GameKeys
     internal static bool Reach => App.Current.Clock.Scale > 0 && UIMessageBox.Shown is not { Leaves: false };
     public static bool Pressed(Key key) => Reach && App.Current.Input.Pressed(key);
     public static bool Holds(Key key) => Reach && App.Current.Input.Holds(key);
+    /// <summary>-1 is left, 1 right; the letters do what the arrows do.</summary>
+    public static int Across => Holds(Key.Left) || Holds(Key.A) ? -1 : Holds(Key.Right) || Holds(Key.D) ? 1 : 0;
+    /// <summary>-1 is up, 1 down.</summary>
+    public static int Down => Holds(Key.Up) || Holds(Key.W) ? -1 : Holds(Key.Down) || Holds(Key.S) ? 1 : 0;
 }
 
 /// <summary>

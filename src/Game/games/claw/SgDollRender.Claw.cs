@@ -59,7 +59,7 @@ partial class SgDollRender
             float at = horizontal ? touch.Position.X / View.Width : touch.Position.Y / View.Height;
             if (at is < 1 / 3f or > 2 / 3f) return at < 0.5f ? -1 : 1;
         }
-        return horizontal ? GameKeys.Holds(Key.Left) ? -1 : GameKeys.Holds(Key.Right) ? 1 : 0 : GameKeys.Holds(Key.Up) ? -1 : GameKeys.Holds(Key.Down) ? 1 : 0;
+        return horizontal ? GameKeys.Across : GameKeys.Down;
     }
 
     /// <summary>A touched doll works the claw.</summary>

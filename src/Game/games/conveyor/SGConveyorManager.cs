@@ -21,7 +21,7 @@ public sealed partial class SGConveyorManager : SGGame
 
     protected override int Score => _score;
     protected override string Topic => "kitchen";
-    protected override string Help => "按住红按钮，准星越爬越高；松开，筷子就伸到那里。夹到一碟算一分，传送带会越跑越快。";
+    protected override string Help => "按住红按钮或空格，准星越爬越高；松开，筷子就伸到那里。夹到一碟算一分，传送带会越跑越快。";
 
     public override void Open() => CountDown(() =>
     {

@@ -33,7 +33,7 @@ public sealed class SGFlightChess : SGGame
 
     protected override string Music => "bgm-feixingqi";
     protected override string Help =>
-        "掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。\n和朋友或邻居玩，每回合 15 秒，连着错过两回合，飞机就先自己飞。";
+        "点骰子或按空格来掷。掷出 2、4、6 点可以起飞一架飞机；掷出 6 点再来一次。\n停在自己颜色的格子上，飞机会再跳 4 格；停在有飞机图案的自己的格子上，会沿虚线飞过去。\n停在别人的飞机上，就把它送回机库；要是那里叠着两架以上，自己也得回去。\n四架飞机先全部到家的一方获胜。\n和朋友或邻居玩，每回合 15 秒，连着错过两回合，飞机就先自己飞。";
 
     protected override Element View()
     {
@@ -96,6 +96,8 @@ public sealed class SGFlightChess : SGGame
         yield return Wait.For(_field.Replay(steps, _board, pace));
         foreach (var player in _players) player.ShowScores(_board);
     }
+
+    protected override void LateTick() { if (GameKeys.Pressed(Key.Space) && App.Current.Input.IsLeft(Key.Space)) OnDiceClick(); }
 
     void OnDiceClick()
     {

@@ -31,7 +31,7 @@ partial class SGBananaManager
 
     /// <summary>Where a finger is held, or how far a key sends him. Beyond the stage it leads him as far as its edge.</summary>
     float? Pointer => (_finger?.Position.X ?? Sent) is { } x ? Math.Clamp(x, 0, Engine.View.Width) : null;
-    float? Sent => GameKeys.Holds(Key.Left) ? _player.Position.X - SlowDist : GameKeys.Holds(Key.Right) ? _player.Position.X + SlowDist : null;
+    float? Sent => GameKeys.Across is not 0 and var way ? _player.Position.X + way * SlowDist : null;
 
     protected override void OnTouchDown(Touch touch) => _finger = touch;
     protected override void OnTouchUp(Touch touch) => _finger = null;
