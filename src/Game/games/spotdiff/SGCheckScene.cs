@@ -27,7 +27,7 @@ public sealed class SGCheckScene : SGGame
     protected internal override string Ornament => "games/spotdiff/result";
     // Among letters lies a magnifier, which here ends the game.
     protected override string Topic => "tea";
-    protected override string Help => "上面是从前的照片。下面哪里不一样，就点一下画个圈；再点一下擦掉。找完了点放大镜。";
+    protected override string Help => "上面是从前的照片。下面哪里不一样，就点一下画个圈；再点一下擦掉。也可能一处都没变。找完了点放大镜。";
 
     static Picture Pic(string name) => new("games/spotdiff/" + name);
 
