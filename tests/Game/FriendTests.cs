@@ -1,4 +1,6 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 using Lamplight.Tests.Server;
@@ -103,7 +105,13 @@ public sealed class FriendTests
         // Of strangers nobody knows whether they are here.
         row.Show(new ChatMsgData { fid = "100009", nm = "<b>雨", msg = "<b>三</b>" });
         Assert.Equal(("<b>雨", false), (row.Says, row.Online));
-        Assert.Contains(row.All<Lamplight.Engine.Label>(), l => l.Says == "<b>三</b>");
+        Assert.Contains(row.All<Label>(), l => l.Says == "<b>三</b>");
+        // However long a name is, nothing lies on the hour.
+        var guest = new UIFriendItem(UIFriendItem.Kind.Other) { new Button("回访").Sized(170, 80) }.Sized(924, 180);
+        player.App.Canvas(CanvasLayer.Top).Add(guest);
+        guest.Show(new InfoFriend { fid = "100009", nm = "半夜起来给花浇水的老梁头", hl = 12 }, "参观了你的公寓", GameManager.selfGame._serverTimestamp);
+        player.Wait(0.2f);
+        Assert.True(guest.All<Tag>().First().ScreenRect.Right < guest.All<Button>().First().ScreenRect.Left - Ink.Width("刚刚", Ink.Note));
         var seat = new UIFriendSeat("visit/seat");
         seat.ShowRandom(left: false);
         Assert.Equal(("随机串门", null), (seat.Says, seat.Who));

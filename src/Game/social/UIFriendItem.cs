@@ -117,11 +117,15 @@ public sealed class UIFriendItem : Control
     float Words => kind == Kind.Host ? 152 : 190;
     float Room => Width - Words - (right.Width > 0 ? right.Width + 52 : 28);
 
+    /// <summary>The level stands beside the name, not below it.</summary>
+    bool Beside => kind == Kind.Host || desc.Text != "";
+    float NameRoom => Room - (Beside ? level.Width + 20 : 0) - (age == "" ? 0 : Ink.Width(age, Ink.Note) + 20);
+
     protected override void Follow()
     {
         level.Active = Who.hl > 0;
-        if (kind == Kind.Host) level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Width - level.Width - 20), Height / 2 - 52);
-        else if (desc.Text != "") level.At(Math.Min(Words + Ink.Width(Says, Ink.Strong, true) + 20, Words + Room - level.Width), Height / 2 - 54);
+        var (name, size) = Ink.Fit(Says, Ink.Strong, NameRoom, true);
+        if (Beside) level.At(Words + Ink.Width(name, size, true) + 20, Height / 2 - (kind == Kind.Host ? 52 : 54));
         else level.At(Words, Height / 2 + 10);
         desc.Box(Words, Height / 2 + 12, Math.Max(1, Room), 44);
     }
@@ -145,9 +149,8 @@ public sealed class UIFriendItem : Control
             Ink.Fill(c, r, Radius, Pal.Mix(Pal.Cream.Light, Pal.Sand.Light, Sunk));
             Ink.Rim(c, r, Radius, Pal.Ink);
         }
-        float y = Height / 2 + 34, beside = kind == Kind.Host || desc.Text != "" ? level.Width + 20 : 0;
-        float late = age == "" ? 0 : Ink.Width(age, Ink.Note) + 20;
-        Ink.Fitted(c, Says, Words, Height / 2 - 30, Ink.Strong, Room - beside - late, Pal.Ink, true);
+        float y = Height / 2 + 34;
+        Ink.Fitted(c, Says, Words, Height / 2 - 30, Ink.Strong, NameRoom, Pal.Ink, true);
         if (age != "") Ink.Text(c, age, Words + Room, Height / 2 - 30, Ink.Note, Pal.Muted, false, SKTextAlign.Right);
         if (kind == Kind.Host) Ink.Fitted(c, GameManager.game.VisitStr, Words, y - 4, Ink.Note, Room, Pal.Muted);
         else if (desc.Text == "")
