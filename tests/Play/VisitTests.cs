@@ -179,6 +179,12 @@ public sealed class VisitTests
         player.Picture("chest-gift");
         player.Tap("收下");
         player.Picture("chest-glad");
+        // Straight on to the next friend: on the tram he is nobody's guest.
+        GameManager.network.VisitGetData("N0002");
+        player.Until(() => Scene.CurrentAreaType == EnumArea.VisitLoad, 5, "the tram");
+        player.Wait(1);
+        player.Picture("visit-ride-on");
+        player.SeeNot("送蛋");
         player.NoErrors();
     }
 

@@ -45,6 +45,8 @@ static class VisitJourney
             yield return TramCurtain.Draw(() =>
             {
                 scene.ShowArea(EnumArea.VisitLoad);
+                // He may come from another friend's house.
+                scene.SwitchControlMode(GameRenderManager.ControlMode.Global);
                 UIApartment.Dismiss();
             });
             yield return Pause(Ride);
