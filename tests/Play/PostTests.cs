@@ -54,6 +54,16 @@ public sealed class PostTests
         Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
         other.Ask("MAIL_GET_ALL");
         Assert.Contains(other.Last("MAIL_ALL")!["all"]!.AsArray(), m => (string?)m!["sid"] == "100001");
+
+        // Whoever does not wait for the seal can pack the next one in peace.
+        UIPostal.Show("100002");
+        player.Tap("星砂");
+        player.Tap("立即达");
+        player.Tap("寄出");
+        player.Press(Lamplight.Engine.Key.Escape);
+        UIPostal.Show("100002");
+        player.Wait(2);
+        player.See("寄给雨天的鞋");
         player.NoErrors();
     }
 

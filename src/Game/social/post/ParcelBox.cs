@@ -29,7 +29,12 @@ sealed class ParcelBox : Element
         Add(seal);
     }
 
-    public void Open() => lid.Active = seal.Active = false;
+    public void Open()
+    {
+        // Whoever has not waited for the seal packs the next one.
+        App.Current.Clock.Cancel(this);
+        lid.Active = seal.Active = false;
+    }
 
     public void Show(List<string> ids)
     {
