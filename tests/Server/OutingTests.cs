@@ -80,4 +80,20 @@ public sealed class OutingTests() : HouseTest(empty: false)
         Assert.All(Last("SCHEME_RESULT")["ret"]!.AsObject().SelectMany(one => one.Value!.AsObject()), gain => Assert.Equal(0, (int)gain.Value!));
         Assert.Contains(Everybody, l => l.diary.Exists(page => page.id == "RJ121" && page.lid != ""));
     }
+
+    [Fact]
+    public void Who_moves_out_is_on_no_outing_any_more_and_with_the_last_of_them_it_ends()
+    {
+        Give(("M1", 9000));
+        List<string> Out() => [.. Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!)];
+        Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD01\"");
+        var company = Out();
+        while (company.Count > 0)
+        {
+            Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{company[0]}\"");
+            company.RemoveAt(0);
+            Assert.Equal(company, Out());
+        }
+        Assert.Equal(0, (long)Last("SCHEME_DETAIL")["ems"]!);
+    }
 }

@@ -35,6 +35,7 @@ partial class ApartmentData
         foreach (var lodger in GetAllLiveInLodgers())
         {
             bool along = IsOutingOn && d.lids.Contains(lodger.template);
+            if (along && lodger.state == AgentData.State.Activity) continue;
             if (along) lodger.SetState(AgentData.State.Activity, finalState: away);
             else if (lodger.state == AgentData.State.Activity) lodger.SetState(AgentData.State.Normal, finalState: lodger._areaCurrent == EnumArea.Activity);
         }

@@ -65,6 +65,7 @@ public sealed partial class Lodgers : Topic
         Parted[id] = Lodger(id).rel;
         All.Remove(Lodger(id));
         Get<Rooms>().MoveOut(id);
+        Get<Outings>().LetGo(id);
     }
 
     void SendOne(LodgerData lodger) => Send("LODGER_ADD", lodger);

@@ -47,6 +47,16 @@ public sealed class Outings : Topic
     /// <summary>He is out now.</summary>
     internal bool Takes(string lodger) => Runs && Mine.now.lids.Contains(lodger);
 
+    /// <summary>He moves out, and comes back as somebody who is at home.</summary>
+    internal void LetGo(string lodger)
+    {
+        if (!Takes(lodger)) return;
+        Mine.now.lids.Remove(lodger);
+        // With the last of them it is over.
+        if (Mine.now.lids.Count == 0) Mine.now = new();
+        Send("SCHEME_DETAIL", Mine.now);
+    }
+
     /// <summary>Something has been put up there for those who stay in the house.</summary>
     internal bool Covers(string area, string pos)
     {
