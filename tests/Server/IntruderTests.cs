@@ -96,6 +96,13 @@ public sealed class IntruderTests : HouseTest
     }
 
     [Fact]
+    public void Whoever_is_let_in_finds_the_house_empty()
+    {
+        Core.Work("both", () => { foreach (var kind in new[] { "BN201", "BN101" }) Player.Get<Intruders>().Let(kind); });
+        Assert.Equal(["NPC_ADD", "NPC_DEL", "NPC_ADD"], Client.Names.Where(n => n is "NPC_ADD" or "NPC_DEL"));
+    }
+
+    [Fact]
     public void The_guard_shoots_as_often_as_his_post_promises()
     {
         var thief = Meet("BN101");

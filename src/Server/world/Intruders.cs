@@ -88,9 +88,10 @@ public sealed class Intruders : Topic
         Let(Server.Random.Pick(Server.Tables._cfgNegativeNPCs.FindAll(n => n.npcType != Ghost || night)).npcId);
     }
 
-    /// <summary>Lets one of a kind in.</summary>
+    /// <summary>Lets one of a kind in; there is never more than one, so whoever is here goes.</summary>
     public void Let(string kind)
     {
+        if (Mine.who is { } before) Leave(before);
         var (my, row) = (Mine, Server.Tables.GetCfgNegativeNPC(kind)!);
         my.who = new() { cid = row.npcId, cms = Now, gid = $"N{++my.made}", hp = row.hp };
         (my.idle, my.area, my.pos, my.stolen, my.frights) = (Now + Rests, "", "", 0, 0);
@@ -102,7 +103,7 @@ public sealed class Intruders : Topic
     {
         var my = Mine;
         var seat = Get<Building>().All.FirstOrDefault(f => (f.Area, f.Pos) == (my.area, my.pos)).Facility;
-        if (seat is { hp: > 0 })
+        if (seat is { hp: > 0 } && !Get<Outings>().Covers(my.area, my.pos))
         {
             seat.hp--;
             my.idle = Now + Bite;
