@@ -67,6 +67,18 @@ public sealed class AgentFigureTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_taken_along_from_the_midst_of_his_way_does_not_rush_to_its_end()
+    {
+        var figure = Walk((9, 60), (12, 90));
+        player.Wait(3);
+        var last = figure.Position;
+        lodger.SetState(AgentData.State.Out, finalState: true);
+        player.Wait(0.2f);
+        Assert.False(figure.Exists);
+        Assert.True(Vector2.Distance(last, figure.Position) < 0.5f, $"from {last} to {figure.Position}");
+    }
+
+    [Fact]
     public void Who_sleeps_lies_on_his_bed_and_can_be_touched_there()
     {
         lodger.lodgerAction = new() { id = "test", targetPos = [1, 1], animation = "jichu/shuijiao", duration = [1000] };

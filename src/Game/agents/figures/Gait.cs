@@ -13,6 +13,8 @@ sealed class Gait
     /// <summary>Units in a second at which a figure makes up for what separates it from its way.</summary>
     const float Hurry = 1.5f, Jump = 2;
     const int TooFar = 8;
+    /// <summary>Steps that somebody may take between two looks at him.</summary>
+    const int AtOnce = 2;
     /// <summary>Doors and lift of the corridors stand on the left edge of their cells, and people keep away from the wall.</summary>
     static readonly Vector2 corridor = new(-0.25f);
     const float Lift = 1;
@@ -39,7 +41,9 @@ sealed class Gait
     public bool IsOnLift => place.Area == EnumArea.Floor && MathF.Abs(Position.X - Lift) < 0.1f && MathF.Abs(Speed.Y) > MathF.Abs(Speed.X) * 2;
 
     /// <summary>He went on to another place, and his figure has reached the end of this one.</summary>
-    public bool HasLeft => place != new Spot(agent) && walked >= last + 1;
+    public bool HasLeft => place != new Spot(agent) && (taken || walked >= last + 1);
+    /// <summary>He did not go on: he was taken from the midst of his way.</summary>
+    bool taken;
 
     public Gait(AgentData agent, Spot place, MapData map)
     {
@@ -67,6 +71,7 @@ sealed class Gait
     {
         double now = App.Current.Clock.Now;
         if ((way != agent.Way || way.Done > last + 1) && place == new Spot(agent)) Follow(agent.Way);
+        if (taken = way != agent.Way && last + 1 - known > AtOnce) return;
         int done = way == agent.Way ? Math.Min(way.Done, last + 1) : last + 1;
         if (done != known) (before, known, came) = (Math.Max(known, done - 2), done, now);
 
