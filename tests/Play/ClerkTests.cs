@@ -141,6 +141,32 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    /// <summary>From a card of the list one comes to the clerk himself, and to the button that lets him go.</summary>
+    [Fact]
+    public void Who_is_let_go_leaves_the_teams_for_which_he_was_chosen()
+    {
+        using var player = new Player();
+        player.Wait(1.5f);
+        player.Own(me => me.Get<Roamers>().Come("EYG001"));
+        var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
+        var stays = clerks[3];
+        foreach (var (i, open) in new Action[] { () => UITeamDeparture.Show("M0101"), () => UIExploreMapEnemy.Show("M01"), () => UIDormBuild.Show("slide") }.Index())
+        {
+            open();
+            player.Wait(0.6f);
+            foreach (var clerk in new[] { clerks[i], stays }) player.Tap(clerk.Name);
+            GameManager.network.ClerkFree(clerks[i].gID);
+            player.Wait(1);
+            player.Press(Key.Escape);
+            player.SeeNot(clerks[i].Name);
+            if (i < 2) player.CloseAll();
+        }
+        player.Tap("开工");
+        player.Tap("开工");
+        Assert.Equal([stays.gID], GameManager.selfGame.DormBuild("slide")!.cids);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Fluff_is_rolled_into_a_clerk()
     {

@@ -52,7 +52,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnExploreLocateChange);
     }
 
     protected override void Begin() => What = Cars.Exists(c => c.cid == What) ? What : Cars.FirstOrDefault()?.cid;
@@ -137,6 +137,12 @@ public sealed class UIExploreCarList : Panel<UIExploreCarList>
     {
         (_cars = new ListView<CarRow> { Gap = 16, OnFill = (row, i) => row.Show(Explore.GetCarData(_data[i].id) ?? new() { cid = _data[i].id }, chosen: false), OnTap = OnCarClick }),
     };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnExploreLocateChange, Refresh);
+    }
 
     public override void Refresh() => _cars.Reload(_data.Count);
 

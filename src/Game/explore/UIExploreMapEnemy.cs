@@ -45,6 +45,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     {
         base.OnActivated();
         this.Listen(RefreshCats, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate);
+        this.Listen<string>(EnumEvent.OnClerkDel, gone => { _chosen.Remove(gone); RefreshCats(); });
         // At midnight he moves on.
         this.Listen(EnumEvent.OnExploreGlobalEventChange, Refresh);
     }

@@ -31,6 +31,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         this.Listen(EnumEvent.OnExploreLocateChange, _cars.Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
+        this.Listen<string>(EnumEvent.OnClerkDel, gone => { _selectCats.Remove(gone); Refresh(); });
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
     }
 

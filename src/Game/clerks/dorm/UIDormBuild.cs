@@ -55,6 +55,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnDormChange, Refresh);
+        this.Listen<string>(EnumEvent.OnClerkDel, gone => { _team.Remove(gone); Refresh(); });
         EverySecond(ShowTime);
     }
 
