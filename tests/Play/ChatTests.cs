@@ -73,6 +73,15 @@ public sealed class ChatTests
         player.Until(() => GameManager.storage.GetChat(who)?.msg.Count == 2, 12, "the answer");
         player.Wait(0.3f);
         player.Picture("chat-answer");
+
+        player.Type("你那里");
+        GameManager.storage.AddChatSelf(GameManager.selfGame._social._friendList.First(f => f.fid != who).fid, "", "", "早");
+        UIChat.Shown!.Refresh();
+        UIFriendSeat Other() => UIChat.Shown!.All<UIFriendSeat>().First(seat => !seat.Selected);
+        Other().Tap();
+        player.SeeNot("你那里");
+        Other().Tap();
+        player.See("你那里");
         player.NoErrors();
     }
 

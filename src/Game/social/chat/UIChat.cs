@@ -16,6 +16,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
     float _timer, _age;
     /// <summary>A line waits until it may be sent.</summary>
     bool _later;
+    /// <summary>What the player has begun to write to others.</summary>
+    readonly Dictionary<string, string> _drafts = [];
 
     static SocialData Social => GameManager.selfGame._social;
     StorageData.ChatData Talk => _chatData.Find(c => c.fid == What)!;
@@ -30,6 +32,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
     protected override void Begin()
     {
         (_input.Text, _later) = ("", false);
+        _drafts.Clear();
         _input.Input.Focus();
         GameManager.network.InfoGetFriendList(ShowHead);
     }
@@ -92,7 +95,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
     void OnFriendClick(string fid)
     {
         if (fid == What) return;
-        What = fid;
+        (_drafts[What], What) = (_input.Text, fid);
+        _input.Text = _drafts.GetValueOrDefault(fid, "");
         Refresh();
     }
 
