@@ -250,4 +250,20 @@ public sealed class WishTreeTests
         Assert.DoesNotContain(AgentData.State.LoveQuestions, new[] { lodger.state, other.state });
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_picks_a_wish_while_nobody_is_there_reads_only_why_it_stays_shut()
+    {
+        using var player = OnTheRoof();
+        GameManager.network.WishSeedAdd(1, "W0002");
+        player.Step(3601);
+        player.Own(me => { foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers()) me.Get<Lodgers>().Find(lodger.template)!.ts = (int)AgentData.TravelStateEnum.TRAVEL; });
+        player.Tap("wish-1");
+        player.See("能许这个愿的人现在不在");
+        for (float t = 0; t < 5; t += 0.5f)
+        {
+            player.Wait(0.5f);
+            player.SeeNot("没有办成");
+        }
+    }
 }

@@ -173,10 +173,10 @@ public sealed partial class NetworkManager
         Acknowledged?.Invoke(number);
         asked.Remove(number, out var request);
         if (!Refused) App.Guard(request.Done);
-        else if (request.Wanted && !Explained) Denied?.Invoke();
-        Refused = false;
+        // Whoever asked may know better why.
         App.Guard(request.Ended);
-        Explained = false;
+        if (Refused && request.Wanted && !Explained) Denied?.Invoke();
+        Refused = Explained = false;
     }
 
     static string DataOf(string msg, int nameEnd)

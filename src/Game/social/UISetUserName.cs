@@ -46,7 +46,11 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
         GameManager.network.InfoSetName(name, own: own, ended: () =>
         {
             if (Own._nickName == name && (own == "" || Own._ownName == own)) Close();
-            else if (!GameManager.network.Explained) Toast.Show("名字设定失败，请重试");
+            else if (!GameManager.network.Explained)
+            {
+                GameManager.network.Explained = true;
+                Toast.Show("名字设定失败，请重试");
+            }
         });
     }
 }
