@@ -107,7 +107,11 @@ public sealed class UIDayTask : Panel<UIDayTask>
         {
             var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
             if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIDiamondShortage.Show(null); return; }
-            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id));
+            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id =>
+            {
+                // It may have come while he thought about it.
+                if (Data.Exists(t => t.dtid == id && t.status == BountyStatus.Changing)) GameManager.network.DaytaskRefreshDone(id);
+            });
         }
 
         protected override void Paint(SKCanvas c)

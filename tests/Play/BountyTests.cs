@@ -1,0 +1,27 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+public sealed class BountyTests
+{
+    [Fact]
+    public void Nobody_pays_for_a_bounty_that_has_come_while_he_thought_about_it()
+    {
+        using var player = new Player();
+        UIDayTask.Show();
+        player.Wait(0.6f);
+        var changed = GameManager.selfGame._dayTask.Town[0];
+        GameManager.network.DaytaskRefresh(changed.dtid);
+        player.Wait(0.3f);
+        player.Tap("马上换");
+        player.Step((changed.rms - GameManager.selfGame._serverTimestamp) / 1000f + 1);
+        player.Wait(1.5f);
+        Assert.DoesNotContain(changed, GameManager.selfGame._dayTask.Town);
+        player.Tap("马上换");
+        player.Wait(0.5f);
+        player.SeeNot("没有办成");
+        player.NoErrors();
+    }
+}
