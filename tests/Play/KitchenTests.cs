@@ -266,4 +266,17 @@ public sealed class KitchenTests
         player.See("需要公寓等级达到3");
         player.SeeNot("食谱");
     }
+
+    [Fact]
+    public void When_the_guest_has_moved_out_before_the_dish_was_ready_others_are_asked()
+    {
+        using var player = new Player();
+        UIGetFood.Show((ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!.foodId, ["L004"]));
+        player.Wait(1);
+        GameManager.network.LeaseLeaveFromRoom("L004");
+        player.Wait(0.5f);
+        player.Tap("去邀请");
+        player.See("已邀请 0/2");
+        player.NoErrors();
+    }
 }

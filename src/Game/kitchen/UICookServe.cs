@@ -183,7 +183,8 @@ public sealed class UIGetFood : PrizePanel<UIGetFood, (string Food, List<string>
     void OnPlaceClick()
     {
         Close();
-        if (What.Guests.Count == 0) UICookServeSelect.Show(What.Food);
-        else UICookServeSelect.Serve(What.Food, What.Guests);
+        // Who was meant may have fallen ill or moved out meanwhile: others are hungry, too.
+        if (What.Guests.Count > 0 && What.Guests.TrueForAll(id => GameManager.game.Apartment.LodgerGet(id, true) is { } guest && UICookServeSelect.CanCome(guest))) UICookServeSelect.Serve(What.Food, What.Guests);
+        else UICookServeSelect.Show(What.Food);
     }
 }
