@@ -49,10 +49,9 @@ public sealed class FoodQueueTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void The_player_serves_somebody_in_line_himself()
+    /// <summary>Somebody who is hungry and has nothing at home.</summary>
+    static AgentLodgerData InLine(Player player)
     {
-        using var player = new Player();
         var lodger = House.GetAllLiveInLodgers().First(l => l.ActionAvaliable);
         foreach (var key in lodger.Room!.food.Keys.ToList()) GameManager.network.RoomDelFood(lodger.Room.id, key);
         player.Own(me =>
@@ -66,14 +65,34 @@ public sealed class FoodQueueTests
         lodger._stateMachine.FinishState();
         player.Until(() => lodger.state == State.FoodWait, 1, "somebody is hungry");
         player.Wait(0.1f);
+        return lodger;
+    }
+
+    static void Hand(Player player, AgentLodgerData lodger)
+    {
+        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
+        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY) + new Vector2(0, 70));
+        player.Wait(0.3f);
+    }
+
+    [Fact]
+    public void The_player_serves_somebody_in_line_himself()
+    {
+        using var player = new Player();
+        var lodger = InLine(player);
         player.TapAt(App.Current.World.Camera.ToScreen(new(43, -0.4f)));
         player.Until(() => lodger.Arriving && People.Find(lodger) != null, 60, "he stands in line");
         player.Wait(2);
         player.Picture("kitchen-serve-line");
         int dishes = GameManager.game._bag.GetPropAmount("F1003");
-        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
-        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY) + new Vector2(0, 70));
-        player.Wait(0.3f);
+        // Nobody pays on a full counter.
+        int till = GameManager.game._cookMoney;
+        GameManager.game._cookMoney = EAT_DROP_Data.Full;
+        Hand(player, lodger);
+        player.See("先收起来吧");
+        Assert.Equal(State.FoodWait, lodger.state);
+        GameManager.game._cookMoney = till;
+        Hand(player, lodger);
         Assert.Equal((State.Food, dishes - 1), (lodger.state, GameManager.game._bag.GetPropAmount("F1003")));
         Assert.Empty(House.FoodWaitingLodgers);
         // Who is full buys nothing more.
@@ -81,5 +100,16 @@ public sealed class FoodQueueTests
         GameManager.network.CookEat(lodger.template, "F1003");
         player.Wait(0.3f);
         Assert.Equal(dishes - 1, GameManager.game._bag.GetPropAmount("F1003"));
+    }
+
+    [Fact]
+    public void Whose_fridge_is_filled_meanwhile_leaves_the_line()
+    {
+        using var player = new Player();
+        var lodger = InLine(player);
+        GameManager.network.RoomAddFood("F1003", lodger.Room!.id);
+        player.Until(() => lodger.state != State.FoodWait, 60, "his turn");
+        Assert.NotEqual(State.FoodOrder, lodger.state);
+        Assert.Empty(House.FoodWaitingLodgers);
     }
 }

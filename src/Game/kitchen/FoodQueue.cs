@@ -56,7 +56,9 @@ public sealed class StateLodgerFoodWait : LodgerState
 
     protected override void Stay()
     {
-        if (place != Queue.IndexOf(lodger))
+        // Somebody has filled his fridge.
+        if (lodger.Room?.foodCount > 0) GiveUp(lodger);
+        else if (place != Queue.IndexOf(lodger))
         {
             LineUp();
             Restart();
