@@ -151,4 +151,18 @@ public sealed class FishingTests
         player.Picture("fishing-bounty-done");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_casts_while_the_pelican_still_pours_goes_on_among_the_new_fish()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var old = game.Fishes[0];
+        player.TapAt(InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<Pelican>().Single()));
+        game.Act();
+        player.Until(() => !game.Fishes.Contains(old), 5, "new fish");
+        Assert.NotEqual(BoatState.Idle, game.State);
+    }
 }

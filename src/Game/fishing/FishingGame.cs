@@ -54,7 +54,8 @@ public sealed class FishingGame
         for (int depth = 0; depth < 3; depth++)
             foreach (var (id, count) in pond.Depths[depth])
                 for (int i = 0; i < count; i++) Fishes.Add(new(this, random, ConfigManager.Instance.GetCfgFish(id)!, depth));
-        Rest();
+        // Whoever has cast already goes on; only the fish on his line is gone.
+        if (Hooked != null) Rest();
     }
 
     public void Take(CfgFishItem bait)
