@@ -274,4 +274,26 @@ public sealed class GardenTests
         player.See("所有作物加速生长");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Nobody_digs_up_what_has_got_ripe_while_he_thought_about_it()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        int place = GameManager.game._plantData.All(PlantData.Beds).First(p => p.sid == "").pos;
+        Plot Bed() => GameManager.game._plantData.Find(PlantData.Beds, place)!;
+        GameManager.network.PlantAddSeed(Bed(), "SD0003");
+        player.Wait(0.3f);
+        UIGardenShifei.Show(PlantData.Beds, place);
+        player.Wait(0.5f);
+        player.Tap("铲掉");
+        player.Step((float)Bed().RemainTime + 1);
+        player.Wait(1.2f);
+        player.Tap("铲掉");
+        player.Wait(0.3f);
+        Assert.True(Bed().IsRipe);
+        player.SeeNot("铲掉");
+        player.NoErrors();
+    }
 }

@@ -37,6 +37,12 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         _ground?.Chosen = true;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EverySecond(ShowFell);
+    }
+
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
@@ -46,7 +52,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     public override void Refresh()
     {
         Choose(Garden?.Grounds.Find(g => g.Kind == Kind && g.Pos == What.Ground));
-        (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true } && !UIManager.InTutorial, Kind == PlantData.Trees ? "砍掉" : "铲掉");
+        ShowFell();
         _buy.Active = CanBuy;
         _empty.Hint = CanBuy ? "去种子店看看吧" : "";
         var bag = GameManager.game._bag;
@@ -58,16 +64,23 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         _empty.Active = items.Count == 0;
     }
 
+    /// <summary>What is ripe is harvested.</summary>
+    void ShowFell() => (_fell.Active, _fell.Text) = (_ground?.Plot is { IsGrowing: true } && !UIManager.InTutorial, Kind == PlantData.Trees ? "砍掉" : "铲掉");
+
     /// <summary>What was sown by mistake makes room again.</summary>
     internal void OnFellClick()
     {
         if (_ground?.Plot is not { IsGrowing: true } plot) return;
         var name = ConfigManager.Instance.GetCfgProp(plot.Seed!.product)?.Name;
-        Ui.MessageBox.Ask(_fell.Text, $"{_fell.Text}{name}？{(plot.IsBare ? "留着它，过些时候还会结果。" : "种子就拿不回来了。")}", _fell.Text, () => GameManager.network.PlantFell(plot, () =>
+        Ui.MessageBox.Ask(_fell.Text, $"{_fell.Text}{name}？{(plot.IsBare ? "留着它，过些时候还会结果。" : "种子就拿不回来了。")}", _fell.Text, () =>
         {
-            AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
-            Close();
-        }));
+            // It may have got ripe while he thought about it.
+            if (_ground?.Plot is { IsGrowing: true }) GameManager.network.PlantFell(plot, () =>
+            {
+                AudioManager.PlayAudioEffect(AudioNameEnum.GroundAdd);
+                Close();
+            });
+        });
     }
 
     static bool Wants(GardenGround ground) => ground.Plot is { IsGrowing: true, su: 0 };
