@@ -20,7 +20,7 @@ public static class Fonts
     ];
 
     static readonly Lazy<Family> family = new(Find);
-    [ThreadStatic] static Dictionary<(float, bool, bool), SKFont>? fonts;
+    [ThreadStatic] static Dictionary<(float, bool, bool), Letters>? fonts;
     [ThreadStatic] static bool traditional;
     [ThreadStatic] static Func<string, string>? spelling;
     [ThreadStatic] static int age;
@@ -36,19 +36,19 @@ public static class Fonts
 
     public static string Spell(string text) => spelling?.Invoke(text) ?? text;
 
-    public static SKFont Of(float size, bool bold = false)
+    public static Letters Of(float size, bool bold = false)
     {
         fonts ??= [];
         if (fonts.TryGetValue((size, bold, traditional), out var font)) return font;
         var (plain, heavy) = traditional ? (family.Value.Traditional, family.Value.TraditionalBold) : (family.Value.Regular, family.Value.Bold);
         // Without hinting and with subpixel places the text stays calm while a panel grows.
-        return fonts[(size, bold, traditional)] = new(bold ? heavy : plain, size)
+        return fonts[(size, bold, traditional)] = new(new(bold ? heavy : plain, size)
         {
             Subpixel = true,
             Edging = SKFontEdging.Antialias,
             Hinting = SKFontHinting.None,
             Embolden = bold && heavy.FontWeight < 600,
-        };
+        });
     }
 
     /// <summary>How far above the baseline the middle of a character stands, for a size of 1.</summary>

@@ -13,14 +13,14 @@ partial class TextLayout
     Run begun;
 
     /// <summary>Width of one plain line.</summary>
-    public static float WidthOf(string text, float size, bool bold = false) => Fonts.Of(size, bold).MeasureText(Fonts.Spell(text));
+    public static float WidthOf(string text, float size, bool bold = false) => Fonts.Of(size, bold).Width(Fonts.Spell(text));
 
     /// <summary>Draws one plain line whose characters stand centred on a height.</summary>
     public static void Line(SKCanvas canvas, string text, float x, float middle, float size, SKColor colour, bool bold = false, SKTextAlign align = SKTextAlign.Left)
     {
         brush ??= new SKPaint { IsAntialias = true };
         brush.Color = colour;
-        canvas.DrawText(Fonts.Spell(text), x, middle + Fonts.Middle * size, align, Fonts.Of(size, bold), brush);
+        Fonts.Of(size, bold).Draw(canvas, Fonts.Spell(text), x, middle + Fonts.Middle * size, align, brush);
     }
 
     /// <summary>Draws the text from its upper left corner.</summary>
@@ -61,7 +61,7 @@ partial class TextLayout
     Run Make(ReadOnlySpan<char> text, float x, Row row, int start, int end)
     {
         var style = styles[start];
-        return new(SKTextBlob.Create(text, Fonts.Of(style.Size, style.Bold)), x, row.Y + row.High / 2 + Fonts.Middle * style.Size, style.Colour, start, end);
+        return new(Fonts.Of(style.Size, style.Bold).Set(text), x, row.Y + row.High / 2 + Fonts.Middle * style.Size, style.Colour, start, end);
     }
 
     Run Part(Run whole, int characters)
@@ -70,7 +70,7 @@ partial class TextLayout
         begun.Blob?.Dispose();
         int end = char.IsLowSurrogate(Text[characters]) ? characters - 1 : characters;
         var style = styles[whole.Start];
-        return begun = whole with { Blob = SKTextBlob.Create(Text.AsSpan(whole.Start, end - whole.Start), Fonts.Of(style.Size, style.Bold)), End = characters };
+        return begun = whole with { Blob = Fonts.Of(style.Size, style.Bold).Set(Text.AsSpan(whole.Start, end - whole.Start)), End = characters };
     }
 
     public void Dispose()

@@ -84,7 +84,7 @@ public sealed partial class TextLayout : IDisposable
         {
             int start = i, glyph = 0;
             while (i < Text.Length && styles[i].Bold == styles[start].Bold && styles[i].Size == styles[start].Size) i++;
-            var widths = Fonts.Of(styles[start].Size, styles[start].Bold).GetGlyphWidths(Text.AsSpan(start, i - start));
+            var widths = Fonts.Of(styles[start].Size, styles[start].Bold).Widths(Text.AsSpan(start, i - start));
             for (int at = start; at < i; at++)
             {
                 float wide = char.IsLowSurrogate(Text[at]) ? 0 : widths[glyph++];
@@ -112,7 +112,7 @@ public sealed partial class TextLayout : IDisposable
         for (; end > row.Start; end--)
         {
             if (end < Text.Length && char.IsLowSurrogate(Text[end])) continue;
-            dots = Fonts.Of(styles[end - 1].Size, styles[end - 1].Bold).MeasureText("…");
+            dots = Fonts.Of(styles[end - 1].Size, styles[end - 1].Bold).Width("…");
             if (Reach(row.Start, end) + dots <= room + 0.5f) break;
         }
         while (end > row.Start && Text[end - 1] == ' ') end--;

@@ -65,7 +65,7 @@ partial class Ink
     public static void Rimmed(SKCanvas c, string text, float x, float cy, float size, SKColor colour, SKTextAlign align = SKTextAlign.Center, SKColor? rim = null)
     {
         using var paint = new SKPaint { Color = rim ?? Pal.Cream.Light, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * 0.24f, StrokeJoin = SKStrokeJoin.Round };
-        c.DrawText(Fonts.Spell(text), x, cy + Fonts.Middle * size, align, Fonts.Of(size, true), paint);
+        Fonts.Of(size, true).Draw(c, Fonts.Spell(text), x, cy + Fonts.Middle * size, align, paint);
         Text(c, text, x, cy, size, colour, true, align);
     }
 }
