@@ -69,7 +69,9 @@ public sealed class ServerCore : IDisposable
     /// <summary>How far that is ahead of the computer's time, after a clock that was wrong.</summary>
     public long Lead { get; set; }
     /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
-    public TimeSpan Zone { get; init; } = TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
+    public TimeSpan Zone { get; set; } = ZoneNow;
+    /// <summary>That of this computer.</summary>
+    internal static TimeSpan ZoneNow => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
     /// <summary>All chance of the rules.</summary>
     public Random Random { get; set; } = new();
     public event Action<string>? Logged;

@@ -101,20 +101,23 @@ public sealed class TimeTests : ServerTest
     [InlineData("2030-03-30T12:00Z", 1, "2030-03-31T12:00Z", 2, false)]
     [InlineData("2030-10-26T12:00Z", 2, "2030-10-28T12:00Z", 1, true)]
     [InlineData("2030-01-01T01:00Z", 8, "2030-01-01T13:00Z", 1, false, true)]
+    [InlineData("2030-01-01T17:00Z", 8, "2030-01-01T20:00Z", 0, false, true)]
     public void Rounds_go_on_in_another_time_zone(string before, int zone, string after, int other, bool newWeek, bool sameDay = false)
     {
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
-        (bool Bought, string Board) Play(string time, int hours)
+        (bool Bought, string Day) Play(string time, int hours)
         {
             using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, DateTimeOffset.Parse(time, CultureInfo.InvariantCulture).ToUnixTimeMilliseconds()) { Zone = TimeSpan.FromHours(hours) };
             var client = new RawClient(core).Login();
-            var board = client.Last("DAYTASK_ALL")!.ToString();
+            client.Say("SHOP_GET_GOODS_LIST", "\"shopId\":\"S021\"");
+            var goods = client.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => (string)g!["goodsId"]!);
+            var day = $"{client.Last("DAYTASK_ALL")} {client.Last("SIGN_TOTAL_DAYS")} {string.Join(' ', goods)}";
             client.Ask("SHOP_BUY_GOODS", "\"goodsId\":\"G922007\",\"buyNum\":1");
-            return (client.Last("SHOP_GOODS_BOUGHT_NUM") != null, board);
+            return (client.Last("SHOP_GOODS_BOUGHT_NUM") != null, day);
         }
         var (first, then) = (Play(before, zone), Play(after, other));
         Assert.Equal((true, newWeek), (first.Bought, then.Bought));
-        Assert.Equal(sameDay, first.Board == then.Board);
+        Assert.Equal(sameDay, first.Day == then.Day);
     }
 
     [Fact]

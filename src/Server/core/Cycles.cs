@@ -28,13 +28,27 @@ public sealed class Cycles : Topic
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
 
-    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off, and where the clocks are changed or the player has travelled the next one by some hours.</summary>
+    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off, and where the clocks are changed or the player has travelled the next one by some hours. Who flies west over midnight is in the day before again, which he has had.</summary>
     /// <param name="known">When that one ends; from now on the present one.</param>
     internal bool HasTurned(string id, ref long known)
     {
         long before = known;
         known = EndOf(id);
-        return known != before && (known == 0 || before == 0 || Math.Abs(known - before) >= LengthOf(Server.Tables.GetCfgCycle(id)!) - DayMs / 2);
+        return known != before && (known == 0 || before == 0 || LengthOf(Server.Tables.GetCfgCycle(id)!) is var length && (known - before >= length - DayMs / 2 || before - known >= length));
+    }
+
+    sealed class Lived { public long day; }
+
+    /// <summary>Days of the calendar since 1970. Who flies west over midnight keeps the one that he has begun.</summary>
+    internal long Date
+    {
+        get
+        {
+            long today = (Now + (long)Server.Zone.TotalMilliseconds) / DayMs;
+            var lived = State<Lived>("date");
+            if (lived.day != today + 1) lived.day = today;
+            return lived.day;
+        }
     }
 
     static long LengthOf(CfgCycle cycle) => cycle.cycleType switch

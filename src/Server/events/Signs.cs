@@ -29,8 +29,8 @@ public sealed class Signs : Topic
     Month Present => State<Month>("signmonth");
     Festival Of(string festival) => During<Festival>(festival, "sign-" + festival);
 
-    DateTime Date => DateTime.UnixEpoch.AddMilliseconds(Now + Server.Zone.TotalMilliseconds);
-    long Today => (Date - DateTime.UnixEpoch).Days;
+    long Today => Get<Cycles>().Date;
+    DateTime Date => DateTime.UnixEpoch.AddDays(Today);
     List<CfgSign> Rows(string calendar) => Server.Tables.GetCfgSigns(calendar);
 
     protected internal override void Tick()

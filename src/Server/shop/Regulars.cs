@@ -21,7 +21,7 @@ public sealed class Regulars : Topic
 
     Paid Sum => State<Paid>("paid");
     OrderedDictionary<string, Held> Cards => State<OrderedDictionary<string, Held>>("cards");
-    long Today => (Now + (long)Server.Zone.TotalMilliseconds) / Day;
+    long Today => Get<Cycles>().Date;
     int Level => Server.Tables._cfgVIP.Count(row => Sum.rmb >= row.needRmb);
 
     /// <summary>A card spares its holder the adverts.</summary>

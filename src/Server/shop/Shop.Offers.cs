@@ -25,16 +25,17 @@ partial class Shop
     }
 
     List<CfgShopGoods> Stock(string shop) => Server.Tables._cfgShopGoods.FindAll(g => g.shopId == shop);
-    long EndOf(string shop) => Stock(shop).Select(g => Get<Cycles>().EndOf(g.cycleId)).Where(end => end > 0).DefaultIfEmpty().Min();
+    /// <summary>After which round other goods lie there.</summary>
+    string RoundOf(string shop) => Stock(shop).Select(g => g.cycleId).Distinct().Where(id => Get<Cycles>().EndOf(id) > 0).MinBy(Get<Cycles>().EndOf) ?? "";
+    long EndOf(string shop) => Get<Cycles>().EndOf(RoundOf(shop));
 
     /// <summary>Null for a shop that always has everything.</summary>
     Offer? OfferOf(string id)
     {
         if (Server.Tables.GetCfgShop(id) is not { refreshable: 1 } shop || shop.refreshNum == 0) return null;
         var all = State<OrderedDictionary<string, Offer>>("offers");
-        long end = EndOf(id);
-        if (!all.TryGetValue(id, out var offer) || offer.end != end)
-            all[id] = offer = new() { goods = Choose(shop), end = end, free = shop.freeCount, paid = shop.refreshNum };
+        if (!all.TryGetValue(id, out var offer) || Get<Cycles>().HasTurned(RoundOf(id), ref offer.end))
+            all[id] = offer = new() { goods = Choose(shop), end = EndOf(id), free = shop.freeCount, paid = shop.refreshNum };
         return offer;
     }
 

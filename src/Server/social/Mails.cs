@@ -28,7 +28,7 @@ public sealed class Mails : Topic
     protected internal override void Tick()
     {
         Clear();
-        long today = (Now + (long)Server.Zone.TotalMilliseconds) / Day;
+        long today = Get<Cycles>().Date;
         if (Box.day == today) return;
         if (Box.day > 0 && today - Box.day > Missed) Put(MissedYou);
         // On the first day there is enough to read.
