@@ -6,7 +6,8 @@ namespace Lamplight.Game;
 // The server's time, estimated from the local clock, and the calendar of the house.
 partial class GameData
 {
-    long _localTime, _deltaTimestamp, _deltaGameTimestamp;
+    long _localTime, _deltaGameTimestamp;
+    internal long _deltaTimestamp;
     int _localDate;
     /// <summary>Milliseconds by which the server's day begins earlier: in some countries half an hour is among them.</summary>
     public long _serverTimeOffset = 8 * 3_600_000;

@@ -14,6 +14,8 @@ public sealed partial class GameManager : Node
     public static GameData game => Instance._visitGame ?? selfGame;
     /// <summary>The player's own house, also during a visit.</summary>
     public static GameData selfGame => Instance._game ??= new GameData();
+    /// <summary>The server's time, also where nobody plays yet. It does not jump when somebody sets the computer's clock.</summary>
+    public static long Now => App.Current.Clock.UnixMs + (Instance._game?._deltaTimestamp ?? 0);
     /// <summary>What this computer remembers for the account.</summary>
     public static StorageData storage => Instance._storage;
     public static NetworkManager network => Instance._network;

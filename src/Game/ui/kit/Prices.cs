@@ -87,10 +87,10 @@ public sealed class Number : Part
 /// <summary>The time that is left; in the last hour in brick. It counts by itself: <c>new Countdown { Left = 5400, Over = Refresh }</c>.</summary>
 public sealed class Countdown : Part
 {
-    DateTime end;
+    long end;
     string text = Numbers.Left(0);
 
-    public double Left { get => Math.Max(0, (end - App.Current.Clock.UtcNow).TotalSeconds); set { end = App.Current.Clock.UtcNow.AddSeconds(value); Read(); } }
+    public double Left { get => Math.Max(0, (end - GameManager.Now) / 1000.0); set { end = GameManager.Now + (long)(value * 1000); Read(); } }
     /// <summary>Told once when the time is over.</summary>
     public Action? Over;
     /// <summary>Its end is nothing to hurry for.</summary>
