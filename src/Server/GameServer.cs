@@ -21,7 +21,7 @@ public sealed partial class GameServer : IDisposable
     /// <summary>Players who are brought up to date at once, so that nobody waits for his answer until all of them are.</summary>
     const int Share = 16;
     /// <summary>In milliseconds.</summary>
-    const int TickEvery = 250, ShareEvery = 10;
+    const int TickEvery = 250, ShareEvery = 10, ZoneEvery = 60_000;
     /// <summary>For so long answers wait for others, and for the disk together.</summary>
     const int Together = 5;
     static readonly TimeSpan Farewell = TimeSpan.FromSeconds(5), FirstWords = TimeSpan.FromSeconds(10), Released = TimeSpan.FromSeconds(10);
@@ -152,19 +152,28 @@ public sealed partial class GameServer : IDisposable
     void Run()
     {
         var time = new ServerTime(core.Now);
-        long next = 0;
+        long next = 0, zoned = Environment.TickCount64;
         while (!work.IsOver)
         {
             work.Wait((int)(next - Environment.TickCount64));
             bool due = Environment.TickCount64 >= next, all = true;
             core.Guard("tick", () => all = core.Tick(Now(), due ? Share : 0));
             if (due) next = Environment.TickCount64 + (all ? TickEvery : ShareEvery);
+            if (Environment.TickCount64 - zoned >= ZoneEvery) FollowZone();
             for (long end = Environment.TickCount64 + Together; work.Next() && Environment.TickCount64 < end;) { }
             core.Secure();
             Answer();
         }
         core.Dispose();
         Answer();
+
+        // Summer time begins, or the player has taken the computer along.
+        void FollowZone()
+        {
+            zoned = Environment.TickCount64;
+            TimeZoneInfo.ClearCachedData();
+            core.Zone = ServerCore.ZoneNow;
+        }
 
         void Answer()
         {

@@ -156,6 +156,17 @@ public sealed class TimeTests : ServerTest
     }
 
     [Fact]
+    public void Who_travels_with_his_game_open_is_told_the_new_calendar()
+    {
+        var me = new RawClient(Core).Login();
+        Core.Tick(Noon + 1000);
+        Core.Zone += TimeSpan.FromHours(3);
+        me.Heard.Clear();
+        Core.Tick(Noon + 3000);
+        Assert.Equal(-Core.Zone.TotalMilliseconds, (double)me.Last("TIME_GAME_MS")!["offset"]!);
+    }
+
+    [Fact]
     public void A_schedule_shows_its_way_between_two_steps()
     {
         var work = new ScheduleData { target = 10, speed = 3, progress = 3, freqMs = 60_000, callMs = 60_000, status = ScheduleData.Status.Continue };

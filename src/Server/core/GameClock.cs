@@ -67,7 +67,7 @@ public sealed class GameClock : Topic
         if (Clock.at == 0 && chapter >= Clock.runsAfterChapter) Clock.at = Now;
     }
 
-    [Login(LoginStage.Clock), Request("GET_GAME_TIME")]
+    [Login(LoginStage.Clock, Daily = true), Request("GET_GAME_TIME")]
     void SendTime()
     {
         // A house that begins without lessons runs from its first login on.
