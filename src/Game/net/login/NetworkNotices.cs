@@ -14,7 +14,7 @@ public sealed class NetworkNotices
         this.network = network;
         network.Waiting += number => UINetworkWaiting.Show(number);
         network.Acknowledged += number => Waiting?.OnNetworkBack(number);
-        network.Denied += () => Toast.Show(!GameManager.Instance.Elsewhere && Host.IsFull ? "磁盘满了，公寓没有地方记事" : GameManager.selfGame.IsMidnight ? "刚过零点，这里已经是新的一天了" : "这件事没有办成");
+        network.Denied += () => Toast.Show(HasNoRoom ? "磁盘满了，公寓没有地方记事" : GameManager.selfGame.IsMidnight ? "刚过零点，这里已经是新的一天了" : "这件事没有办成");
         network.Lost += () => Waiting?.OnNetworkWaitReset();
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;
@@ -30,6 +30,9 @@ public sealed class NetworkNotices
     }
 
     static UINetworkWaiting? Waiting => UINetworkWaiting.Shown;
+
+    /// <summary>At home the server can keep nothing.</summary>
+    static bool HasNoRoom => !GameManager.Instance.Elsewhere && Host.IsFull;
 
     /// <summary>Over everything, also over the waiting itself.</summary>
     static void Tell(string title, string text, Action done, string yes = "好的") => MessageBox.Tell(title, text, done, yes, CanvasLayer.Network);
@@ -120,6 +123,7 @@ public sealed class NetworkNotices
         LoginFailEnum.IDENTITY_FAIL => "实名认证失败，请重新登录认证",
         LoginFailEnum.SERVER_FULL => "服务器人数已爆满，请稍后重试~",
         LoginFailEnum.PHONE_INVALID => "无效的手机号码",
+        LoginFailEnum.UNKNOWN when HasNoRoom => "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。",
         LoginFailEnum.EXPIRED => "登录状态已失效，请重新登录",
         > 0 and <= LoginFailEnum.ACCOUNT_UNDEFINED => $"登录失败，请重新登录\nCode:{ret}",
         _ => $"登录失败，请重新登录\nCode:{(int)ret}",
