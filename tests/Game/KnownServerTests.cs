@@ -167,6 +167,26 @@ public sealed class KnownServerTests : IDisposable
         Assert.Equal(key, Visit(Old, friend));
     }
 
+    [Fact]
+    public void Who_comes_back_over_a_bad_line_is_not_sent_to_the_door()
+    {
+        Visit(Old, friend);
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        int lost = 0;
+        app.Web = call => call.Url.EndsWith("/house") && lost-- > 0 ? (503, []) : friend.Web()(call);
+        GameManager.Start(new GameOptions(Old, friend.Line(), Elsewhere: true));
+        Run(1);
+        GameManager.login.TryLogin();
+        Run(3);
+        lost = 4;
+        GameManager.network.CheatingReConnect(0);
+        Run(7);
+        Assert.True(GameManager.network.LoginDone);
+        Assert.Null(UIMessageBox.Shown);
+
+        void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); friend.Tick(friend.Now + 50); } }
+    }
+
     /// <summary>Comes back to a server where his key is not known, as after a break of the line, or because he has come in by telephone on another computer.</summary>
     [Theory]
     [InlineData("", "不是原来的地方")]

@@ -79,12 +79,14 @@ public sealed class LoginManager
         {
             if (mine != knock || !loginDoing || !network.Connected) return;
             if (knows == true) Login(account);
+            // Where lines break this one may be gone in a moment, too. Who does not want to wait is asked about that anyway.
+            else if (knows == null) GameManager.Instance.Call(() => { if (mine == knock && loginDoing) Recognise(account); }, 1);
             else if (knows == false && account.Phone == "" && GameManager.Instance.Travel is { } travel)
             {
                 UINetworkWaiting.Dismiss();
                 MessageBox.Tell("不是原来的地方", "这个地址换了一台服务器，\n那里不认识你的公寓。", () => travel(network.HomeUrl), "去看看", CanvasLayer.Network);
             }
-            else network.Tell(new LOGIN_FAIL_Data { ret = knows == null ? LoginFailEnum.UNKNOWN : LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
+            else network.Tell(new LOGIN_FAIL_Data { ret = LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
         });
     }
 
