@@ -156,6 +156,18 @@ public sealed class KnownServerTests : IDisposable
     }
 
     [Fact]
+    public void Escape_turns_back_on_the_way_to_a_friend()
+    {
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        app.Web = friend.Web();
+        var gone = new List<string>();
+        GameManager.Start(new GameOptions(Old, friend.Line(), Elsewhere: true, Travel: gone.Add));
+        app.Input.KeyDown(Key.Escape);
+        app.Step(0.05f);
+        Assert.Equal([""], gone);
+    }
+
+    [Fact]
     public void Nobody_is_shown_the_key_because_he_says_that_he_is_another()
     {
         var key = Visit(Old, friend);

@@ -29,6 +29,12 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 
     long Total => _changedFiles.Sum(c => c.Size);
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        if (Home != null) OnBack(Home);
+    }
+
     protected override void Begin()
     {
         ContentFiles.Use(GameManager.network.HomeUrl, NetworkManager.GetCdnVersion(Host.Version) + (Updates.Path == UpdatePath.Desktop ? "" : " " + Updates.Channel));
