@@ -6,6 +6,10 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Server;
+using Microsoft.Data.Sqlite;
+
+// The accounts belong to another program.
+const int Taken = 5;
 
 Options options;
 try { options = Options.Read(args); }
@@ -26,6 +30,11 @@ try
         return 0;
     }
     catch (Exception e) { log.Write(e.ToString()); throw; }
+}
+catch (SqliteException e) when (e.SqliteErrorCode == Taken)
+{
+    Console.Error.WriteLine($"Somebody is at home in {options.Data}: close that game first, or let friends in there with --open.");
+    return 1;
 }
 catch (Exception e)
 {
@@ -107,6 +116,7 @@ static void Excuse(Options options)
     if (UIMessageBox.Shown != null) return;
     // Whoever has knocked already would wait in vain.
     GameManager.network.Reset();
+    GameManager.login.NobodyHome = true;
     UINetworkWaiting.Dismiss();
     if (IsServed(options))
     {

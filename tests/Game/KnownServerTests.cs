@@ -145,7 +145,10 @@ public sealed class KnownServerTests : IDisposable
         Tap("出发");
         Tap("去朋友的镇上");
         Tap(Old[5..]);
-        Assert.Equal(["ws://lamp.example:9100", Old], gone);
+        // His own server has not come up: somebody else had his files. Now perhaps no more.
+        GameManager.login.NobodyHome = true;
+        UIStart.Shown!.OnTapClick();
+        Assert.Equal(["ws://lamp.example:9100", Old, ""], gone);
 
         void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) app.Step(0.05f); }
         void Tap(string what)

@@ -19,6 +19,9 @@ public sealed class LoginManager
     /// <summary>Null where the server is not the player's own.</summary>
     public Func<List<LocalAccount>>? FindHouses { get; set; }
 
+    /// <summary>The player's own server has not come up. Whoever knocks lets it try once more.</summary>
+    public bool NobodyHome { get; set; }
+
     public LoginManager(NetworkManager network)
     {
         this.network = network;
@@ -104,9 +107,10 @@ public sealed class LoginManager
     static string Agreed => GameManager.Instance.Place + "PrivacyAgree";
 
     /// <summary>Before every door that the player opens himself: may this version come in, is the server there, and does he know where he goes?</summary>
-    static void Knock(Action enter)
+    void Knock(Action enter)
     {
-        if (Updates.IsObsolete || Updates.IsShutdown) Updates.Renew(() => Open(enter));
+        if (NobodyHome) GameManager.Instance.Travel!("");
+        else if (Updates.IsObsolete || Updates.IsShutdown) Updates.Renew(() => Open(enter));
         else Open(enter);
     }
 
