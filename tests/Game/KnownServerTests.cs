@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using System.Text;
 using Lamplight.Engine;
 using Lamplight.Game;
@@ -103,7 +105,8 @@ public sealed class KnownServerTests : IDisposable
         Assert.Equal(key, PlayAtHome(friend));
         Assert.Equal(own, PlayAtHome(stranger));
         // By an address of this computer it is his home without a question.
-        Assert.Equal(own, Visit("ws://localhost:9100", stranger, number: stranger.Number));
+        var here = NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses).Select(a => a.Address).Last(a => a.AddressFamily == AddressFamily.InterNetwork);
+        foreach (var address in new[] { "ws://localhost:9100", $"ws://{here}:9100" }) Assert.Equal(own, Visit(address, stranger, number: stranger.Number));
 
         string PlayAtHome(ServerCore server)
         {

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.NetworkInformation;
 using System.Text.Json;
 using Lamplight.Engine;
 using Lamplight.Rules;
@@ -34,6 +36,10 @@ public sealed class KnownServer
     }
 
     public bool IsAt(string address) => Address == address || Others.Contains(address);
+
+    /// <summary>The address is one of this computer, such as its own server tells the player for his friends.</summary>
+    public static bool IsHere(string address) => new Uri(address) is var uri && (uri.IsLoopback || IPAddress.TryParse(uri.DnsSafeHost, out var ip)
+        && NetworkInterface.GetAllNetworkInterfaces().Any(card => card.GetIPProperties().UnicastAddresses.Any(own => own.Address.Equals(ip))));
 
     /// <summary>Where all is kept for an address until its server has said who it is.</summary>
     public static string PlaceOf(string address) => Read().Find(s => s.IsAt(address))?.Place ?? NameOf(address) + "/";

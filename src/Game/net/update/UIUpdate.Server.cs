@@ -31,7 +31,7 @@ partial class UIUpdate
             }
             if (proved == null) continue;
             // What knows a house from home and runs on this computer is home.
-            bool agreed = known.IsAt(address) || known.Place == KnownServer.HomePlace && new Uri(address).IsLoopback;
+            bool agreed = known.IsAt(address) || known.Place == KnownServer.HomePlace && KnownServer.IsHere(address);
             if (!agreed) yield return Wait.For(AskAboutMove(known, proved, () => agreed = true));
             if (!agreed) continue;
             server = known;
