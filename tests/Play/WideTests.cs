@@ -125,6 +125,18 @@ public sealed class WideTests
     }
 
     [Fact]
+    public void A_message_lets_the_money_be_seen_while_the_window_is_pulled()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        Toast.Show("收到房租 320");
+        player.Wait(0.5f);
+        player.Resize(540, 960);
+        var message = player.App.Canvas(CanvasLayer.Network).First<Toast>()!.ScreenRect;
+        Assert.All(UIApartment.Shown!.All<Purse>(), purse => Assert.False(purse.ScreenRect.IntersectsWith(message)));
+    }
+
+    [Fact]
     public void One_touch_leads_from_the_map_of_an_island_to_another()
     {
         using var player = new Player();

@@ -60,7 +60,7 @@ sealed class Messages : Node
     Toast? now;
     float stay, middle, y;
     double since;
-    bool leaves;
+    bool leaves, pulled;
 
     public void Add(string text, string icon, float stay)
     {
@@ -98,6 +98,8 @@ sealed class Messages : Node
         return (View.Width / 2, InTheHouse);
     }
 
+    protected override void OnWindowChange() => pulled = true;
+
     protected override void Tick()
     {
         if (now is not { Exists: true }) { now = null; Come(); return; }
@@ -108,10 +110,11 @@ sealed class Messages : Node
             leaves = true;
             Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);
         }
-        else if (App.Current.Clock.Frame % 10 == 0 && Free(now.Height) is var free && free != (middle, y))
+        else if ((pulled || App.Current.Clock.Frame % 10 == 0) && Free(now.Height) is var free && free != (middle, y))
         {
             (middle, y) = free;
-            now.MoveTo(middle - View.Width / 2, y, 0.18f, Ease.OutCubic).Unscaled();
+            now.MoveTo(middle - View.Width / 2, y, pulled ? 0 : 0.18f, Ease.OutCubic).Unscaled();
         }
+        pulled = false;
     }
 }
