@@ -143,6 +143,10 @@ public sealed class WeddingTests
         Assert.Equal(0, UIApartment.Shown!.Alpha);
         player.Wait(17);
         player.Picture("wedding-14-cheers");
+        player.CutLine();
+        player.Wait(4);
+        // They still hold hands.
+        Assert.Equal("ronghe/qianshou", He.lodgerActionAnim);
         // He looks at something else when it ends, and misses nothing.
         player.Wait(20);
         UIBag.Show();

@@ -12,7 +12,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     const float Spout = 2.7f;
     const float LineEvery = 3.4f, LineStays = 3.2f, Cheers = 8;
 
-    bool spoken;
+    bool spoken, celebrated;
 
     static WeddingData? Wedding => GameManager.game._curWedding;
     static Step Now => GameManager.game.WeddingState;
@@ -72,6 +72,8 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     protected override void Tick()
     {
         if (Now != Step.OnGoing) { ceremony?.End(); return; }
+        // A new login knows nothing of it.
+        if (celebrated && !Wedding!.IsCelebrated) GameManager.game.Apartment.CelebrateWedding();
         if (spoken || Wedding!.IsCelebrated || Of(Wedding.lodger1) is not { } one || Of(Wedding.lodger2) is not { } other) return;
         if (ceremony == null && GameManager.SelfSave) App.Current.Canvas(CanvasLayer.Top).Add(ceremony = new Ceremony(File, Cheer));
         if (!one.Arriving || !other.Arriving) return;
@@ -106,6 +108,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
     /// <summary>Their hands meet, the book is shut, and the fountain shoots up. Then the panels come back.</summary>
     void Cheer()
     {
+        celebrated = true;
         if (Now != Step.OnGoing || Wedding!.IsCelebrated) { ceremony?.End(); return; }
         GameManager.game.Apartment.CelebrateWedding();
         Call(() => ceremony?.End(), Cheers);
