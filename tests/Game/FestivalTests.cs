@@ -127,6 +127,14 @@ public sealed class FestivalTests
         player.Wait(7);
         player.Picture("stars-prizes");
         player.Tap("收下");
+        // And whoever turns away while the balls open sees what was in them.
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M903", 8));
+        player.Tap("摇十颗 ×8");
+        player.Wait(4);
+        player.Press(Key.Escape);
+        player.Wait(1);
+        Assert.Null(UIQixi.Shown);
+        player.See("获得");
         player.NoErrors();
     }
 

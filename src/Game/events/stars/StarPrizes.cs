@@ -16,6 +16,7 @@ sealed class StarPrizes : Element
 
     readonly Element balls = new Element().Fill();
     readonly Button done;
+    List<DrawData> hidden = [];
 
     public StarPrizes()
     {
@@ -29,7 +30,7 @@ sealed class StarPrizes : Element
     public void Show(List<DrawData> prizes)
     {
         balls.Refill();
-        (Active, done.Active) = (true, false);
+        (Active, done.Active, hidden) = (true, false, prizes);
         Motion.FadeIn(this, 0.3f);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/XieXia");
         var from = new Vector2(Engine.View.Width / 2, 1260);
@@ -43,7 +44,14 @@ sealed class StarPrizes : Element
             Call(() => { ball.Active = true; ball.MoveTo(to.X, to.Y, Step, Ease.OutQuad); }, Step * i);
             Call(() => Open(ball, prize, to), Step * (prizes.Count + 1) + Step / 2 * i);
         }
-        Call(() => done.Active = true, Step * (prizes.Count + 1) + Step / 2 * prizes.Count + 0.2f);
+        Call(() => (done.Active, hidden) = (true, []), Step * (prizes.Count + 1) + Step / 2 * prizes.Count + 0.2f);
+    }
+
+    /// <summary>Whoever leaves before all are open, or at the end of the festival, still sees what he has got.</summary>
+    protected override void OnDeactivated()
+    {
+        if (hidden.Count > 0 && !App.Current.HasQuit && GameManager.Instance.IsPlaying) UIManager.ShowReward(hidden.Select(p => p.prop).OfType<PropData>());
+        hidden = [];
     }
 
     static string GroupOf(DrawData prize) =>
