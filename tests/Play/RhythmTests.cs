@@ -38,6 +38,24 @@ public sealed class RhythmTests
         player.NoErrors();
     }
 
+    /// <summary>Sounds have a thread of their own: they play on while somebody pulls the window, and where it is out of sight.</summary>
+    [Theory]
+    [InlineData(true, 10)]
+    [InlineData(false, 15)]
+    public void The_notes_come_to_the_song_again_when_the_window_has_stood_still(bool minimised, float position)
+    {
+        using var player = new Player();
+        var game = player.Game<SGMusicGameManager>();
+        player.Until(() => game.SongPosition >= 9, 30, "the song");
+        if (minimised) player.App.SetFocus(false);
+        player.App.Sounds.Mix(new float[2 * 48_000 * 5]);
+        if (minimised) player.App.SetFocus(true);
+        player.Wait(1);
+        Assert.Equal(position, game.SongPosition, 0.3f);
+        Assert.Equal(player.App.Sounds.Music("bgm-rhythm")!.Played, game.SongPosition, 0.1f);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Charts_can_be_typed()
     {

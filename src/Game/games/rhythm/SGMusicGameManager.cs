@@ -52,7 +52,8 @@ public sealed partial class SGMusicGameManager : SGGame
         // The song may still be on its way; without it nobody hears the beat.
         if (_music is { IsPlaying: true, Length: 0 } && _waited < LongestWait) { _waited += StepTime; return; }
         _t += StepTime;
-        if (_music is { IsPlaying: true, Played: > 0 } song && Math.Abs(song.Played - _t) is > 0.02f and < 1) _t += (song.Played - _t) * 0.1f;
+        // Where the window stood still the song has gone on; only when it begins anew nobody follows it.
+        if (_music is { IsPlaying: true, Played: > 0 } song && song.Played - _t is > 0.02f or < -0.02f and > -1) _t += (song.Played - _t) * 0.1f;
         foreach (var track in _tracks) track.Fresh(_t);
         for (int side = 0; side < Sides; side++)
         {
@@ -79,6 +80,9 @@ public sealed partial class SGMusicGameManager : SGGame
         _score += (hold ? holds : taps)[(int)judge];
         ShowJudge(judge);
     }
+
+    /// <summary>Sounds would play on unheard.</summary>
+    protected internal override void OnAway() => _music?.Pause();
 
     protected override void LateTick()
     {
