@@ -107,6 +107,8 @@ public sealed class TwoPlayersTests
         });
         Pass(one, other, 5);
         Assert.True(IsOver);
+        one.App.SetFocus(false);
+        one.App.SetFocus(true);
         one.See("券也退给你");
         one.Tap("回去");
         Assert.False(GameManager.Instance.smallGaming);

@@ -258,12 +258,12 @@ public sealed partial class SGFootballManager : SGGame
         if (!IsOver) ShowResult(_selfIndex);
     }
 
-    /// <summary>Nobody can look at the pitch: alone it waits, a match is given up.</summary>
+    /// <summary>Nobody can look at the pitch: alone it waits, a match is given up. Its result stays.</summary>
     protected internal override void OnAway()
     {
-        if (!_online) return;
+        if (!_online || IsOver) return;
         // Time stands still meanwhile: he reads it when he is back.
-        if (!IsOver) UIManager.ShowHint(IsInRoom ? "窗口收起时，你离开了房间" : "窗口收起时，这局算你离开了", 5);
+        UIManager.ShowHint(IsInRoom ? "窗口收起时，你离开了房间" : "窗口收起时，这局算你离开了", 5);
         EndGame();
     }
 }
