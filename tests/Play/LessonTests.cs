@@ -358,6 +358,29 @@ public sealed partial class LessonTests
         Assert.NotNull(Panel);
     }
 
+    [Theory]
+    [InlineData("自然"), InlineData("套装"), InlineData("AF4006", "完成")]
+    public void Who_touches_other_things_in_the_first_drawer_still_learns_to_place_the_piano(params string[] touches)
+    {
+        using var player = At(0);
+        var lost = Lost(player);
+        for (int moments = 0; Step != ((int)EnumTutorial.Facility, 4); moments++)
+        {
+            Assert.True(moments < 300, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+        player.Wait(1);
+        foreach (var what in touches)
+        {
+            var thing = player.App.Canvas(CanvasLayer.Top).All<Pressable>().Last(p => p.Says == what || p is Lamplight.Game.Ui.Cell cell && cell.Id == what);
+            player.TapAt(Middle(thing));
+            player.Wait(0.3f);
+        }
+        Play(player);
+        Assert.Empty(lost);
+        Assert.True(House.HaveFacility("AF4006"));
+    }
+
     [Fact]
     public void Nobody_is_hurried_to_open_the_first_can()
     {

@@ -38,6 +38,8 @@ partial class Furnishing<TSelf, T>
     protected virtual (string Words, string Button, Action Go)? Elsewhere => null;
     /// <summary>Pieces of a kind in the bag, the most interesting first.</summary>
     protected abstract List<string> PiecesOf(int kind);
+    /// <summary>The player has not chosen to see others of its kind only.</summary>
+    protected virtual bool IsChosen(string piece) => true;
 
     protected List<string> Pieces { get; private set; } = [];
     protected int Kind => Kinds[_tabs.Selected].Tag;
@@ -155,7 +157,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>Looks into the bag again.</summary>
     public void ResetData()
     {
-        Pieces = PiecesOf(Kind);
+        Pieces = PiecesOf(Kind).FindAll(IsChosen);
         RefreshItems();
         ShowActions();
     }

@@ -137,11 +137,15 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
 
     // ---- suits --------------------------------------------------------------------------------------
 
-    void BeginSuits() => Settle(() =>
+    void BeginSuits()
     {
-        (_suits.Active, _drawer.Active) = (true, false);
-        _suits.Begin(Site);
-    });
+        if (UIManager.InTutorial) return;
+        Settle(() =>
+        {
+            (_suits.Active, _drawer.Active) = (true, false);
+            _suits.Begin(Site);
+        });
+    }
 
     protected void EndSuits()
     {

@@ -91,13 +91,10 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         base.OnTabClick();
     }
 
-    protected override List<string> PiecesOf(int kind)
-    {
-        var act = kind == ActivityTag && _lodgerTag.Selected is >= 0 and var chosen ? _actTags[chosen].Id : "";
-        return [.. ConfigManager.Instance._cfgFacilityBase
-            .Where(f => f.tag == kind && (act == "" || f.actTag == act) && GameManager.game._bag.GetPropAmount(f.Id) > 0)
-            .Select(f => f.Id).OrderDescending(StringComparer.Ordinal)];
-    }
+    protected override List<string> PiecesOf(int kind) =>
+        [.. ConfigManager.Instance._cfgFacilityBase.Where(f => f.tag == kind && GameManager.game._bag.GetPropAmount(f.Id) > 0).Select(f => f.Id).OrderDescending(StringComparer.Ordinal)];
+
+    protected override bool IsChosen(string piece) => _lodgerTag.Selected is not (>= 0 and var chosen) || ConfigManager.Instance.GetCfgFacilityBase(piece)?.actTag == _actTags[chosen].Id;
 
     /// <summary>While something is carried the drawer is as low as it can be.</summary>
     bool IsOpen => _more.Open && !Holds;
