@@ -82,18 +82,16 @@ public sealed class OutingTests() : HouseTest(empty: false)
     }
 
     [Fact]
-    public void Who_moves_out_is_on_no_outing_any_more_and_with_the_last_of_them_it_ends()
+    public void Who_moves_out_is_on_no_outing_any_more_and_nobody_stays_there_alone()
     {
         Give(("M1", 9000));
         List<string> Out() => [.. Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!)];
-        Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD01\"");
+        Ask("SCHEME_START_ACTIVITY", "\"activity\":\"HD02\"");
         var company = Out();
-        while (company.Count > 0)
-        {
-            Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{company[0]}\"");
-            company.RemoveAt(0);
-            Assert.Equal(company, Out());
-        }
+        Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{company[0]}\"");
+        Assert.Equal(company[1..], Out());
+        Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{company[1]}\"");
+        Assert.Empty(Out());
         Assert.Equal(0, (long)Last("SCHEME_DETAIL")["ems"]!);
     }
 }

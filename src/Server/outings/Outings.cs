@@ -52,8 +52,8 @@ public sealed class Outings : Topic
     {
         if (!Takes(lodger)) return;
         Mine.now.lids.Remove(lodger);
-        // With the last of them it is over.
-        if (Mine.now.lids.Count == 0) Mine.now = new();
+        // Whoever is left alone comes home, too.
+        if (Mine.now.lids.Count < 2) Mine.now = new();
         Send("SCHEME_DETAIL", Mine.now);
     }
 
