@@ -18,10 +18,9 @@ if (options.Help) { Console.WriteLine(Options.Text); return 0; }
 
 try
 {
-    Directory.CreateDirectory(options.Data);
     // A game and a server may share a folder; the accounts belong to one of them at a time.
     var name = options.Serve == null ? "log" : "server";
-    using var own = Only(Path.Combine(options.Data, options.Serve == null ? "lock" : "server.lock"));
+    using var own = Only(options.Data, options.Serve == null ? "lock" : "server.lock");
     using var log = new LogFile(Path.Combine(options.Data, name + ".txt"));
     try
     {
@@ -39,17 +38,41 @@ catch (SqliteException e) when (e.SqliteErrorCode == Taken)
 catch (Exception e)
 {
     Console.Error.WriteLine($"The game cannot go on: {e.Message}");
+    if (e is NoPlace { Told: var why } && options is { Serve: null, Picture: null }) Refuse(options, why);
     return 1;
 }
 
 // Two games over the same files would undo each other's work.
-static FileStream Only(string file)
+static FileStream Only(string folder, string file)
 {
+    file = Path.Combine(folder, file);
     for (int tries = 0; ; tries++)
-        try { return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
         // One that was just closed still puts its things away.
-        catch (IOException) when (tries < 30) { Thread.Sleep(100); }
-        catch (IOException) { throw new InvalidOperationException($"it already runs with the files in {Path.GetDirectoryName(file)}"); }
+        catch (IOException) when (File.Exists(file) && tries < 30) { Thread.Sleep(100); }
+        catch (IOException) when (File.Exists(file)) { throw new NoPlace($"it already runs with the files in {folder}", "公寓的灯已经亮着了。\n去找找那一扇窗吧。"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new NoPlace(e.Message, "公寓没有地方记事，这个文件夹写不进去：\n" + folder); }
+}
+
+// Whoever has clicked on the game sees no terminal.
+static void Refuse(Options options, string why)
+{
+    var data = Directory.CreateTempSubdirectory();
+    try
+    {
+        using var app = new App(new AppOptions(Contents.Folder, data.FullName, Live: true));
+        using var window = new GameWindow(app, "暖灯公寓", options.Size, Path.Combine(Contents.Folder, "art", "icon.svg"));
+        GameManager.Start(new GameOptions());
+        MessageBox.Tell("", why, app.Quit, "好的");
+        window.Run();
+    }
+    // No window, no player.
+    catch (PlatformNotSupportedException) { }
+    finally { data.Delete(recursive: true); }
 }
 
 static Settings SettingsOf(Options options) => new(Path.Combine(options.Data, "settings.json"));
@@ -163,3 +186,7 @@ sealed class Signals(Action end) : IDisposable
     readonly PosixSignalRegistration[] kinds = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(kind => PosixSignalRegistration.Create(kind, signal => { signal.Cancel = true; end(); }))];
     public void Dispose() { foreach (var kind in kinds) kind.Dispose(); }
 }
+
+/// <summary>The game can't have its files: somebody else has them, or nobody may write there.</summary>
+/// <param name="told">What the player reads.</param>
+sealed class NoPlace(string why, string told) : Exception(why) { public string Told => told; }
