@@ -198,7 +198,9 @@ public sealed class KnownServerTests : IDisposable
         Run(3);
         lost = 4;
         GameManager.network.CheatingReConnect(0);
-        Run(7);
+        Run(3);
+        Assert.NotNull(UINetworkWaiting.Shown);
+        Run(4);
         Assert.True(GameManager.network.LoginDone);
         Assert.Null(UIMessageBox.Shown);
 

@@ -82,8 +82,13 @@ public sealed class LoginManager
         {
             if (mine != knock || !loginDoing || !network.Connected) return;
             if (knows == true) Login(account);
-            // Where lines break this one may be gone in a moment, too. Who does not want to wait is asked about that anyway.
-            else if (knows == null) GameManager.Instance.Call(() => { if (mine == knock && loginDoing) Recognise(account); }, 1);
+            // Where lines break this one may be gone in a moment, too. Who does not want to wait is asked about that.
+            else if (knows == null) GameManager.Instance.Call(() =>
+            {
+                if (mine != knock || !loginDoing) return;
+                UINetworkWaiting.Show(-1);
+                Recognise(account);
+            }, 1);
             else if (knows == false && account.Phone == "" && GameManager.Instance.Travel is { } travel)
             {
                 UINetworkWaiting.Dismiss();
