@@ -32,6 +32,20 @@ public class ShopTests : ServerTest
         Assert.NotNull(me.Last("REWARD_INFO"));
     }
 
+    /// <summary>Whoever speaks for himself could turn materials into money at the workbench.</summary>
+    [Theory]
+    [InlineData("MT105", true)]
+    [InlineData("F1003", true)]
+    [InlineData("RF201607", false)]
+    [InlineData("LA101411", false)]
+    public void Only_what_the_pedlar_and_the_counter_take_is_bought(string thing, bool bought)
+    {
+        var me = new RawClient(Core).Login();
+        Core.Work("test", () => me.Session.Player!.Get<Bag>().Add(thing, 1));
+        me.Ask("ITEM_SELL", $"\"map\":{{\"{thing}\":1}}");
+        Assert.Equal(bought, me.Last("REWARD_INFO") != null);
+    }
+
     /// <summary>A card that somebody pays out, and the money of a festival; on the last date it runs.</summary>
     [Theory]
     [InlineData("GA007002", "2026-08-10", true)]

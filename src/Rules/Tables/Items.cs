@@ -17,8 +17,11 @@ public class CfgProp : ConfigData
     public int quality;
     /// <summary>The tab of the bag that shows it.</summary>
     public int bagType;
-    /// <summary>Price in M1. What has none cannot be sold.</summary>
+    /// <summary>What it is worth in M1.</summary>
     public int value;
+
+    /// <summary>What the pedlar pays for it: a quarter, and nothing for what he does not take. Whatever is made is worth far more than its materials.</summary>
+    public int Resale => type is PropType.Material or PropType.Fish or PropType.Gift or PropType.Seed ? value / 4 : 0;
 }
 
 /// <summary>Something that is built into an area or a room.</summary>

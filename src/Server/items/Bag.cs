@@ -5,8 +5,6 @@ namespace Lamplight.Server;
 [Tells(Deed.Sales)]
 public sealed class Bag : Topic
 {
-    const int SoldFor = 4;
-
     OrderedDictionary<string, int> Items => State<OrderedDictionary<string, int>>("items");
 
     public int this[string id] => Items.GetValueOrDefault(id);
@@ -23,7 +21,7 @@ public sealed class Bag : Topic
         Set(id, this[id] - count);
     }
 
-    /// <summary>A dish has a price of its own; of everything else the player gets back a quarter.</summary>
+    /// <summary>A dish has a price of its own; everything else goes to the pedlar.</summary>
     [Request("ITEM_SELL")]
     void Sell(ITEM_SELL_Data d)
     {
@@ -31,7 +29,7 @@ public sealed class Bag : Topic
         foreach (var (id, count) in d.map)
         {
             var (currency, each) = Server.Tables.GetCfgFoodDetail(id) is { sellNum: [var dish, ..] } food ? (food.sellCur, dish)
-                : (Purse.Bananas, (Server.Tables.GetCfgProp(id)?.value ?? 0) / SoldFor);
+                : (Purse.Bananas, Server.Tables.GetCfgProp(id)?.Resale ?? 0);
             Demand(each > 0 && count > 0, $"nobody buys {id}");
             Take(id, count);
             if (Server.Tables.GetCfgFoodDetail(id) != null) Get<Tasks>().Count(Deed.Sales, count, id);

@@ -14,8 +14,7 @@ public sealed class UINPCRecycle : Panel<UINPCRecycle>
     GridView<UIProp> _items = null!;
     List<PropData> _propData = [];
 
-    /// <summary>The server pays a quarter of what a thing is worth.</summary>
-    public static int PriceOf(string item) => (ConfigManager.Instance.GetCfgProp(item)?.value ?? 0) / 4;
+    public static int PriceOf(string item) => ConfigManager.Instance.GetCfgProp(item)?.Resale ?? 0;
 
     protected override Element View() => new Window("旧货回收", height: 1400)
     {
