@@ -9,6 +9,51 @@ namespace Lamplight.Tests.Play;
 public sealed class StoreTests
 {
     [Fact]
+    public void When_the_line_breaks_the_player_goes_on_looking_at_the_same()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Gifts>().Give([new() { rewardType = CfgReward.Lodger, item = "L047", count = 1 }], RewardReason.NOT_POPUP));
+        UIMall.Show(UIMall.Catergry.Package);
+        StaysInTheMidst(UIMall.Shown!);
+        UIGodZhanling.Show();
+        UIGodZhanling.Shown!.First<Lamplight.Game.Ui.Tabs>()!.Selected = 0;
+        UIGodZhanling.Shown.Refresh();
+        StaysInTheMidst(UIGodZhanling.Shown);
+
+        // Only the front desk in the hall looks for them by itself.
+        AreaScene.Go(EnumArea.Garden);
+        player.Wait(2);
+        UILeaseInformation.Show();
+        player.Wait(1);
+        var asks = "邀请" + GameManager.game.Apartment.GetCandidates()[0].Name;
+        player.See(asks);
+        Break();
+        player.See(asks);
+
+        void StaysInTheMidst(UIBase panel)
+        {
+            player.Wait(1);
+            var list = panel.All<Scroll>().First(s => s.Height > 500);
+            list.Offset = new(0, 400);
+            player.Wait(0.5f);
+            var before = list.Offset;
+            Assert.NotEqual(default, before);
+            Break();
+            Assert.Equal(before, list.Offset);
+            panel.Close();
+            player.Wait(1);
+        }
+
+        void Break()
+        {
+            var game = GameManager.game;
+            player.CutLine();
+            player.Until(() => GameManager.game != game && GameManager.network.LoginDone, 20, "the line");
+            player.Wait(1);
+        }
+    }
+
+    [Fact]
     public void The_market_sells_gifts_and_seeds_by_the_basket()
     {
         using var player = new Player();

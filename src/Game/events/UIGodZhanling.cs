@@ -56,6 +56,8 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
     {
         var tables = ConfigManager.Instance;
         _cfgs = tables.GetCfgZLSeason(Data._id);
+        // While the server tells everything anew, the player keeps his place in the season.
+        if (_cfgs.Count == 0 && !GameManager.network.LoginDone) return;
         // Beyond the last step the next one always stands in sight.
         if (tables.ZLMaxLevel(Data._id, Exp) && tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 } more)
             for (int lv = _cfgs[^1].lv + 1, end = Reached + 1; lv <= end; lv++) _cfgs.Add(new() { lv = lv, baseReward = more.baseReward, highReward = more.highReward });

@@ -53,8 +53,10 @@ public sealed class UIExploreReportStory : Panel<UIExploreReportStory, string>
 
     public override void Refresh()
     {
-        _stories = StoriesOf(GameManager.selfGame._exploreData.GetCarByID(What));
-        if (_stories.Count == 0) { Gone(); return; }
+        var car = GameManager.selfGame._exploreData.GetCarByID(What);
+        if (car == null) { Gone(); return; }
+        // After a broken line it takes a moment until the car's events are told again.
+        if (StoriesOf(car) is { Count: > 0 } told) _stories = told;
         _index = Math.Clamp(_index, 0, _stories.Count - 1);
         var (row, story) = (_stories[_index], _stories[_index].Reading!);
         _window.Title = story.Name;

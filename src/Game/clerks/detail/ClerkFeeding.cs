@@ -44,9 +44,11 @@ public sealed class ClerkFeeding : Element
 
     public void Show(AgentClerkData clerk)
     {
-        if (this.clerk != clerk) page = 0;
+        // After a broken line he is told anew, and what was picked for him is still there.
+        bool anew = this.clerk != clerk && this.clerk?.gID == clerk.gID;
+        if (!anew && this.clerk != clerk) page = 0;
         this.clerk = clerk;
-        meal = new Meal(clerk);
+        meal = new Meal(clerk, anew ? meal : null);
         Recount();
     }
 

@@ -188,7 +188,7 @@ public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
 
 partial class NetworkManager
 {
-    public void LeaseGetAllInfo(Action? ended = null) => Request("LEASE_GET_ALL_INFO", ended: ended);
+    public void LeaseGetAllInfo(Action? ended = null) => Request("LEASE_GET_ALL_INFO", ended: ended, lasts: true);
     public void LeaseInviteLodger(string lodger, Action? done = null) => Request("LEASE_INVITE_LODGER", new LodgerRequestData { lodgerId = lodger }, done);
 
     /// <summary>The player has looked: whom the clerk had found may ask for a room now.</summary>

@@ -87,7 +87,8 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
 
     void OnShopRefresh(string shop)
     {
-        if (Shops.Contains(shop)) Refresh();
+        // One after the other they would push the goods about under the player's finger.
+        if (Shops.Contains(shop) && Shops.All(s => GameManager.game._shop.GetShopGoods(s) != null)) Refresh();
         if (shop is CfgShopGoods.Daily or UIStoreAd.Shop) ShowRed();
     }
 
