@@ -128,6 +128,26 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Who_is_busy_at_a_large_thing_stands_in_the_middle_and_takes_what_he_is_given()
+    {
+        using var player = new Player();
+        AgentLodgerData? busy() => House.GetAllLiveInLodgers().FirstOrDefault(l => l is { state: AgentData.State.Normal, Arriving: true } && MathF.Abs(l.OffsetX) > 1.5f);
+        player.Until(() => busy() != null, 1200, "somebody beside his own place");
+        var guest = Choose(player, busy()!.template, "送礼");
+        player.Wait(1);
+        var body = People.Find(guest)!.First<TapArea>()!;
+        var him = App.Current.World.Camera.ToScreen(body.WorldPosition + body.Centre);
+        Assert.InRange(him.X, 300, 600);
+        int meals = GameManager.game._bag.GetPropAmount("F1002");
+        var meal = PlaceOf(player, "F1002");
+        player.Drag(new(meal.MidX, meal.MidY), him);
+        player.Wait(0.5f);
+        player.Picture("give-food-busy");
+        Assert.Equal(meals - 1, GameManager.game._bag.GetPropAmount("F1002"));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clothes_go_into_the_wardrobe_as_long_as_they_fit_in()
     {
         using var player = new Player();

@@ -82,7 +82,7 @@ partial class GameRenderManager
     void Accompany(float seconds)
     {
         if (People.Find(companion!) is not { } figure) { companion = null; return; }
-        float away = figure.Position.X - Camera.Position.X, missing = MathF.Abs(away) - Leash;
+        float away = figure.Feet.X - Camera.Position.X, missing = MathF.Abs(away) - Leash;
         if (missing > 0) OnAreaMove(MathF.Sign(away) * Math.Min(missing, Pace * seconds));
     }
 

@@ -71,6 +71,8 @@ public sealed class AgentRender : Node
         if (figure.Player?.Play(0, wanted, !look.IsOnce(wanted)) is { Loop: true } play) play.Time = GameManager.random.NextSingle() * play.Length;
     }
 
+    /// <summary>Where he is seen: at a large thing that is a few steps beside his own place.</summary>
+    public Vector2 Feet => Position + offset;
     /// <summary>A mark of the figure as a point around this node.</summary>
     public Vector2 PointOf(string mark) => body.Position + (body.Mark(mark) ?? new(0, look.Size.Y));
     /// <summary>Above his head, in the world.</summary>
@@ -101,11 +103,11 @@ public sealed class AgentRender : Node
     {
         const float beside = 90;
         var camera = App.Current.World.Camera;
-        Vector2 feet = camera.ToScreen(Position), head = camera.ToScreen(TopViewPosition);
+        Vector2 feet = camera.ToScreen(Feet), head = camera.ToScreen(TopViewPosition);
         return MathF.Abs(at.X - feet.X) < (feet.Y - head.Y) * 0.35f + beside && at.Y > head.Y - beside && at.Y < feet.Y + beside;
     }
 
-    internal bool IsInSight => App.Current.World.Camera.ToScreen(Position).X is var x && x > View.Seen.Left && x < View.Seen.Right;
+    internal bool IsInSight => App.Current.World.Camera.ToScreen(Feet).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
     /// <param name="arrow">Points at him, too: the player has looked for him.</param>

@@ -170,18 +170,18 @@ sealed class Closeup : Element, IEntrance
         if (home != null)
         {
             // He ends the step that he has begun.
-            (home.Position, home.Depth) = (figure.Position, figure.Depth + 10);
+            (home.Position, home.Depth) = (figure.Feet, figure.Depth + 10);
             home.Show(part);
         }
         (calm.Position, calm.Depth, calm.Colour) = (Camera.Position, figure.Depth + 0.05f, Pal.Cream.Base.WithAlpha((byte)(150 * part)));
-        calm.Seat = figure.Sits ? figure.Position + new Vector2(figure._data.OffsetX, figure._data.OffsetY) : null;
+        calm.Seat = figure.Sits ? figure.Feet : null;
     }
 
     /// <summary>Before him, but never past the edge of the scene.</summary>
     Vector2 Place()
     {
         float gain = 1 - 1 / Zoom, aside = View.Reach.X * gain;
-        var him = figure!.Position + new Vector2(Ahead, 1.3f);
+        var him = figure!.Feet + new Vector2(Ahead, 1.3f);
         if (home != null) return new(him.X, him.Y + (Middle - View.Height / 2) / World.Unit / Zoom);
         float x = Scene.Near(him.X);
         float up = FarHalf * gain, y = him.Y + (Middle - View.Height / 2) / World.Unit / Zoom;

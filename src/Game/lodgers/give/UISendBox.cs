@@ -79,7 +79,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         if (_agent is { } figure)
         {
             _closeup.Follow(figure);
-            _him.Position = App.Current.World.Camera.ToScreen(figure.Position + Vector2.UnitY);
+            _him.Position = App.Current.World.Camera.ToScreen(figure.Feet + Vector2.UnitY);
         }
         else if (_closeup.IsLost) Close();
     }
