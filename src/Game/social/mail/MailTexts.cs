@@ -16,7 +16,8 @@ static class MailTexts
         public string Text => mail.c != "" ? mail.mt == MailTypeEnum.FRIEND ? GameTexts.Plain(mail.c) : mail.c : mail.Row?.Txt ?? "";
         public string Sender => mail.s != "" ? mail.s : mail.Row?.From is { Length: > 0 } from ? from : "公寓老板";
 
-        public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row?.npc ?? "") is { } who
+        /// <summary>For a shop or an office stands whoever brings its letter.</summary>
+        public Element Face => mail.mt == MailTypeEnum.SYSTEM && Portrait.Of(AgentType.NPC, mail.Row is { npc: not "" } row ? row.npc : CfgNPC.Pigeon) is { } who
             ? new Face(who.Figure, who.Skins)
             : PlayerFaces.Of(mail.Friend?.ava ?? mail.sa);
         public string Frame => mail.mt == MailTypeEnum.SYSTEM ? "" : PlayerFaces.Frame(mail.Friend?.avf ?? mail.saf);
