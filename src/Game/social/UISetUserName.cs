@@ -42,7 +42,11 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
     void OnDoClick()
     {
         string name = _nameInput.Text.Trim(), own = _ownInput.Text.Trim();
-        if (name == "") return;
+        if (name == "")
+        {
+            Toast.Show("公寓名字不能为空噢");
+            return;
+        }
         GameManager.network.InfoSetName(name, own: own, ended: () =>
         {
             if (Own._nickName == name && (own == "" || Own._ownName == own)) Close();

@@ -116,7 +116,11 @@ sealed class NamingForm : Element
     string Home => house.Text.EndsWith("之家", StringComparison.Ordinal) || house.Text.EndsWith("公寓", StringComparison.Ordinal) ? house.Text : house.Text + "之家";
 
     /// <summary>A name is needed to go on.</summary>
-    protected override void Tick() => next.Enabled = sheet switch { Sheet.You => you.Text.Trim() != "", Sheet.House => house.Text.Trim() != "", _ => true };
+    protected override void Tick()
+    {
+        var why = sheet switch { Sheet.You when you.Text.Trim() == "" => "先写个名字吧", Sheet.House when house.Text.Trim() == "" => "公寓名字不能为空噢", _ => null };
+        if (next.Why != why) next.Why = why;
+    }
 
     /// <summary>Beside the place, as pages stand there.</summary>
     protected override void LateTick()
