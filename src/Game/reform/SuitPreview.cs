@@ -27,15 +27,15 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     /// <summary>Puts it up somewhere.</summary>
     protected abstract void PutUp(string suit);
 
-    protected override Element View() => new Element
+    protected override Element View() => new FullWindow
     {
         new Round(Sign.Back, Close) { Name = "back" }.At(28, 34),
         new Paper
         {
             new Column(8) { _name, _desc }.Box(40, 36, 640, 100),
             new Button("看好了", Close, Kind.Main).Box(728, 30, 264, 112),
-        }.Box(24, 1716, 1032, 172),
-    }.Fill();
+        }.Sized(1032, 172).Pin(Place.Bottom, 0, -32),
+    };
 
     protected override void Begin()
     {
