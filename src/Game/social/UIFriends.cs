@@ -116,8 +116,8 @@ public sealed class UIFriends : Panel<UIFriends>
     void OnSearchClick()
     {
         var id = _input.Text.Trim();
-        if (id == "") return;
-        if (id == GameSaveLoad.UUID) UIManager.ShowHint("不能搜索自己哦~");
+        if (id == "") UIManager.ShowHint("先写上对方的编号");
+        else if (id == GameSaveLoad.UUID) UIManager.ShowHint("不能搜索自己哦~");
         else GameManager.network.InfoGetOtherSimple(id);
     }
 
