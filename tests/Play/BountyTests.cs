@@ -22,6 +22,16 @@ public sealed class BountyTests
         player.Tap("马上换");
         player.Wait(0.5f);
         player.SeeNot("没有办成");
+        // Nor is one torn off that hung there yesterday.
+        var needed = player.Server.Tables.GetCfgDayTask(GameManager.selfGame._dayTask.Town[0].dtid)!.needItem;
+        player.Own(me => me.Get<Bag>().Take(needed, me.Get<Bag>()[needed]));
+        player.Wait(0.3f);
+        player.Tap("换一个");
+        player.Step(25 * 60 * 60);
+        player.Wait(1.5f);
+        player.Tap("换一个");
+        player.Wait(0.5f);
+        player.SeeNot("没有办成");
         player.NoErrors();
     }
 }

@@ -96,22 +96,18 @@ public sealed class UIDayTask : Panel<UIDayTask>
 
         void Change() => Ask("撕下这张吗？新的要过半小时才贴出来。", "换一个", id => GameManager.network.DaytaskRefresh(id));
 
-        /// <summary>While the player thinks, the row may come to show another one.</summary>
+        /// <summary>While the player thinks, the row may come to show another one, and a new day brings new ones.</summary>
         void Ask(string question, string yes, Action<string> act)
         {
-            var id = task.dtid;
-            MessageBox.Ask("", question, yes, () => act(id));
+            var (id, status) = (task.dtid, task.status);
+            MessageBox.Ask("", question, yes, () => { if (Data.Exists(t => t.dtid == id && t.status == status)) act(id); });
         }
 
         void Hurry()
         {
             var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
             if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIDiamondShortage.Show(null); return; }
-            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id =>
-            {
-                // It may have come while he thought about it.
-                if (Data.Exists(t => t.dtid == id && t.status == BountyStatus.Changing)) GameManager.network.DaytaskRefreshDone(id);
-            });
+            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id));
         }
 
         protected override void Paint(SKCanvas c)
