@@ -32,6 +32,17 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void When_the_computer_has_slept_no_hour_counts_twice()
+    {
+        using var player = new Player();
+        player.Wait(1);
+        player.Step(3 * 60 * 60);
+        player.Wait(3);
+        int told = TimeData.FromMs(GameManager.game._serverGameTimestamp).TotalSeconds;
+        Assert.InRange(GameManager.game._time.TotalSeconds, told - 2, told + 2);
+    }
+
+    [Fact]
     public void Who_fails_is_logged_once_and_stops_nobody()
     {
         using var player = new Player();

@@ -6,6 +6,8 @@ namespace Lamplight.Game;
 partial class GameManager
 {
     static readonly Wait _stateWait = Wait.Seconds(1 / 3f);
+    /// <summary>More seconds at once than a slow computer needs for a frame.</summary>
+    const int Hitch = 10;
 
     Routine? _gameRunCO;
     DateTime _focusOutStamp;
@@ -38,6 +40,8 @@ partial class GameManager
             int seconds = Math.Max(1, (int)Math.Round(clock.Unscaled - counted));
             counted += seconds;
             game.Continue(seconds);
+            // Where the computer has slept the server may have told the new time already, and it would count twice.
+            if (seconds > Hitch) _network.GetGameTime();
             game.ContinueState();
         }
     }
