@@ -115,6 +115,9 @@ public sealed class MallTests
         player.Wait(0.5f);
         player.Picture("mall-hall");
         Assert.Contains(GameRenderManager.Instance.CurrentArea!.All<FacilityView>(), f => f is { Id: "AF3005", Tries: true });
+        // Nothing there leads away from the picture.
+        player.Tap("lease-board");
+        player.See("看好了");
         player.Tap("看好了");
         player.Wait(0.5f);
         player.Tap("买下");

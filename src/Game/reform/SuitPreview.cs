@@ -79,6 +79,16 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
         OnBack(Close);
     }
 
+    /// <summary>The player only looks: whoever he touched would lead him away from here, without a way back.</summary>
+    protected override void Tick() => App.Current.World.Answers ??= nobody;
+    static readonly Func<Node, bool> nobody = static _ => false;
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        if (App.Current.World.Answers == nobody) App.Current.World.Answers = null;
+    }
+
     public override void Close()
     {
         base.Close();
