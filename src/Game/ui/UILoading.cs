@@ -27,6 +27,12 @@ public sealed class UILoading : Panel<UILoading>
         (_bar = new Bar { Tone = Pal.Honey }.Box(240, 1420, 600, 28)),
         new Hourglass().Around(Place.Centre).At(540, 1560));
 
+    /// <summary>Has the house drawn while the player is still before the door; it takes a moment.</summary>
+    public static void Prepare()
+    {
+        foreach (var part in new[] { House, House + "-beside" }) App.Current.Pictures.Prepare(part);
+    }
+
     protected override void Begin()
     {
         _picture.Source = $"pictures/loading-{GameManager.random.Next(1, 5)}";

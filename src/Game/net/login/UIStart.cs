@@ -46,6 +46,7 @@ public sealed partial class UIStart : Panel<UIStart>
         _version.Text = $"{Host.Version} ({Updates.Patch}){(GameManager.Instance.Elsewhere ? " · " + KnownServer.Plain(GameManager.network.HomeUrl) : "")}";
         DataTrackManager.Emit("Game_Get_Announcement", "公告");
         UIAnnouncement.Fetch(wanted: false);
+        UILoading.Prepare();
     }
 
     public override void Refresh()
