@@ -44,7 +44,7 @@ public sealed class Player : IDisposable
     public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
         guest = at != null;
-        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer, Zone = TimeSpan.Zero };
+        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer, Zone = Noon };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
@@ -106,6 +106,9 @@ public sealed class Player : IDisposable
         foreach (var button in new[] { "就叫这个", "就叫这个", "就选它", "开张" }) Tap(button);
         Until(() => UIStartAnim.Shown == null, 10, "the lamps");
     }
+
+    /// <summary>The zone in which it is noon now: no test crosses midnight unless it means to.</summary>
+    static TimeSpan Noon => TimeSpan.FromMinutes(12 * 60 - (int)DateTime.UtcNow.TimeOfDay.TotalMinutes);
 
     // ---- hands --------------------------------------------------------------------------------
 
