@@ -36,8 +36,11 @@ public sealed class CoreShellTests
     {
         using var player = new Player();
         player.Wait(1);
-        player.Step(3 * 60 * 60);
-        player.Wait(3);
+        // He wakes it in the night.
+        player.Step(3.75f * 60 * 60);
+        player.Wait(1);
+        player.SeeNot("天亮了");
+        player.Wait(2);
         int told = TimeData.FromMs(GameManager.game._serverGameTimestamp).TotalSeconds;
         Assert.InRange(GameManager.game._time.TotalSeconds, told - 2, told + 2);
     }

@@ -39,9 +39,13 @@ partial class GameManager
             // Frames that take too long count less than they last. The house makes up for it as soon as a second is missing.
             int seconds = Math.Max(1, (int)Math.Round(clock.Unscaled - counted));
             counted += seconds;
+            // Where the computer has slept the server tells how late it is, as when the player has been away.
+            if (seconds > Hitch)
+            {
+                _network.GetGameTime();
+                seconds = 1;
+            }
             game.Continue(seconds);
-            // Where the computer has slept the server may have told the new time already, and it would count twice.
-            if (seconds > Hitch) _network.GetGameTime();
             game.ContinueState();
         }
     }
