@@ -85,6 +85,28 @@ public sealed class SuitTests
         Assert.Same(House.GetRoomData(room.id), GameRenderManager.Instance.CurrentRoom);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_happens_in_the_house_the_suit_that_the_player_looks_at_stays_up(bool hall)
+    {
+        using var player = new Player();
+        if (hall) UIMallSceneView.Show("ST3003"); else UIRoomPreview.Show("ST2013");
+        player.Wait(0.5f);
+        var before = Seen();
+        var house = House;
+        player.CutLine();
+        player.Until(() => House != house && GameManager.network.LoginDone, 10, "the house");
+        player.Wait(0.5f);
+        Assert.Equal(before, Seen());
+
+        static List<string> Seen()
+        {
+            var place = GameRenderManager.Instance.CurrentArea!;
+            return [.. place.All<FacilityView>().Select(piece => piece.Id), .. place.All<Fixture>().Where(part => part.ShowsSky || part.Thing.wall).Select(wall => ((Sprite)wall.Look!).Picture)];
+        }
+    }
+
     [Fact]
     public void A_suit_is_tried_on_completed_from_other_rooms_put_up_and_undone()
     {

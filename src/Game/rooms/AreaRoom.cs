@@ -58,8 +58,7 @@ public sealed class AreaRoom : AreaScene
     public override void Refresh()
     {
         base.Refresh();
-        ShowThemeBg(Room.ThemeBg);
-        ShowThemeParticle(Room.ThemeParticle);
+        ShowTheme();
         RefreshDrop();
         ShowOwnThing();
         foreach (var thing in Fixtures) RoomThings.Follow(thing, Room);
@@ -70,10 +69,11 @@ public sealed class AreaRoom : AreaScene
     public override void RefreshFacilities()
     {
         base.RefreshFacilities();
-        ShowFridge(Facilities.Select(piece => piece.Id));
+        ShowFridge();
     }
 
-    void ShowFridge(IEnumerable<string> pieces) => this["fridge"]?.Active = !pieces.Contains(FacilityView.Fridge);
+    void ShowFridge() => this["fridge"]?.Active =
+        !(Tried == "" ? Facilities.Select(piece => piece.Id) : (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(Tried) ?? []).Select(piece => piece.fc)).Contains(FacilityView.Fridge);
 
     public void ShowThemeBg(string wallpaper)
     {
@@ -135,10 +135,16 @@ public sealed class AreaRoom : AreaScene
     public override void ShowSuit(string suit, Func<string, int, bool> has)
     {
         base.ShowSuit(suit, has);
-        ShowFridge(suit == "" ? Facilities.Select(piece => piece.Id) : (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit) ?? []).Select(piece => piece.fc));
-        var furniture = ConfigManager.Instance.GetCfgFurnitureBySuit(suit);
-        ShowThemeBg(suit == "" ? Room.ThemeBg : furniture.Find(f => f.cat == Wallpapers)?.Id ?? "");
-        ShowThemeParticle(suit == "" ? Room.ThemeParticle : furniture.Find(f => f.cat == Airs)?.Id ?? "", music: suit == "" || IsSample);
+        ShowFridge();
+        ShowTheme();
+    }
+
+    /// <summary>The paper on the walls, and what is in the air.</summary>
+    void ShowTheme()
+    {
+        var furniture = ConfigManager.Instance.GetCfgFurnitureBySuit(Tried);
+        ShowThemeBg(Tried == "" ? Room.ThemeBg : furniture.Find(f => f.cat == Wallpapers)?.Id ?? "");
+        ShowThemeParticle(Tried == "" ? Room.ThemeParticle : furniture.Find(f => f.cat == Airs)?.Id ?? "", music: Tried == "" || IsSample);
     }
 
     internal override void PickUp(FacilityView view) => UIReformFurniture.Show(Room.id, view.Pos);

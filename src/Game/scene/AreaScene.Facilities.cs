@@ -30,6 +30,7 @@ partial class AreaScene
             if (!facilities.TryGetValue(data, out var view))
             {
                 facilities[data] = view = MakeView(data);
+                view.Active = Tried == "";
                 Add(view);
                 Shine(view);
             }
@@ -47,8 +48,9 @@ partial class AreaScene
         Curtain.Open();
         if (tried is { Exists: true }) tried.Destroy();
         tried = null;
+        Tried = suit;
         foreach (var standing in Facilities) standing.Active = suit == "";
-        RefreshBg(suit == "" ? GameManager.game.Apartment._fcTheme : suit);
+        RefreshBg();
         if (suit == "") return;
         Add(tried = new Node { Name = "suit" });
         var seen = new Dictionary<string, int>();
@@ -62,6 +64,8 @@ partial class AreaScene
         GameRenderManager.Instance.ResetCamera(this is AreaRoom || tried.Children.Count == 0 ? Start : tried.Children[tried.Children.Count / 2].Position.X);
     }
     Node? tried;
+    /// <summary>The suit that is shown; it stays whatever happens in the house meanwhile.</summary>
+    protected string Tried { get; private set; } = "";
 
     public void RefreshFacility(string pos) => Facilities.FirstOrDefault(v => v.Pos == pos)?.Refresh(happens: true);
 

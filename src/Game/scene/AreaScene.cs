@@ -114,7 +114,7 @@ public partial class AreaScene : Node
     /// <summary>Somebody has built it by the second morning on which snow lies.</summary>
     static string Snowman => Sky.Now(GameManager.game).IsWinter && GameManager.game._time.Day > 0 ? "stands" : "none";
 
-    public void RefreshBg() => RefreshBg(GameManager.game.Apartment._fcTheme);
+    public void RefreshBg() => RefreshBg(Tried == "" ? GameManager.game.Apartment._fcTheme : Tried);
 
     /// <summary>Papers the walls in a style of the house.</summary>
     public void RefreshBg(string theme)
