@@ -63,6 +63,7 @@ public sealed class FestivalTests
         player.Tap("礼包");
         player.Wait(0.5f);
         player.Picture("winter-last-day");
+        player.SeeNot("后刷新");
         UIChristmas.Dismiss();
         player.Step(20 * 60 * 60 - 40);
         player.Wait(10);
