@@ -98,6 +98,7 @@ public sealed class FestivalTests
         player.Tap("星签铺");
         player.Wait(0.5f);
         player.Picture("stars-stand");
+        player.See("后刷新");
         // A card that runs is not bought again by mistake.
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
         player.Tap("一日快风卡");

@@ -48,7 +48,7 @@ public sealed class SeasonShelf : Element
     /// <summary>Asks for other goods when their time has come.</summary>
     void Follow()
     {
-        _time.Text = Shops.RefreshText(_shop);
+        _time.Text = Shops.RefreshText(_shop, festive: true);
         if (_asked || Shops.IsShopValid(_shop)) return;
         _asked = true;
         GameManager.network.GetShopGoodsList(_shop, () => { _asked = false; Show(); });
@@ -57,7 +57,7 @@ public sealed class SeasonShelf : Element
     void Show()
     {
         _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable).OrderBy(g => g.Cfg!.index)];
-        _time.Text = Shops.RefreshText(_shop);
+        _time.Text = Shops.RefreshText(_shop, festive: true);
         _goods.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0 && !_asked;
         _goods.Reload(_data.Count);

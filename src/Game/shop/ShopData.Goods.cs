@@ -21,12 +21,13 @@ partial class ShopData
     /// <summary>Whether the offer is still the one that the shop has.</summary>
     public bool IsShopValid(string shop) => _shops.TryGetValue(shop, out var s) && (s.resetTime < 1 || ClockOf(s) is { } now && now < s.resetTime);
 
-    /// <summary>When there will be other goods, or none any more; empty for a shop that keeps no time.</summary>
-    public string RefreshText(string shop) =>
-        _shops.TryGetValue(shop, out var s) && ClockOf(s) is { } now ? $"{Durations.SecondsToString((s.resetTime - now) / 1000f)} {(Closes(s) ? "后收摊" : "后刷新")}" : "";
+    /// <summary>When there will be other goods; empty for a shop that keeps no time.</summary>
+    /// <param name="festive">It closes with its festival.</param>
+    public string RefreshText(string shop, bool festive = false) =>
+        _shops.TryGetValue(shop, out var s) && ClockOf(s) is { } now ? $"{Durations.SecondsToString((s.resetTime - now) / 1000f)} {(festive && IsLastDay(s) ? "后收摊" : "后刷新")}" : "";
 
-    /// <summary>Nothing that it has is sold any longer than until then.</summary>
-    static bool Closes(SHOPData shop) => shop.goods.Count > 0 && shop.goods.TrueForAll(g => g.ems > 0 && g.ems <= shop.resetTime);
+    /// <summary>What the festival's money buys is not sold any longer than until then.</summary>
+    static bool IsLastDay(SHOPData shop) => shop.goods.Exists(g => g.ems > 0) && !shop.goods.Exists(g => g.ems > shop.resetTime);
 
     static long? ClockOf(SHOPData shop) => shop.timeMode switch
     {
