@@ -73,7 +73,7 @@ public sealed class IntruderTests : IDisposable
         // While only the patrol is after him, touches go where they are meant to.
         thief.SetHp(thief.Total - 1);
         player.Step();
-        Assert.Null(player.App.World.Answers);
+        Assert.True(player.App.World.Answers(player.App.World.All<TapArea>().First(tap => tap.Parent is Fixture)));
         player.Tap(thief.template);
         for (int i = 0; i < 6; i++) { TapHim(thief); player.Wait(0.1f); }
         player.Picture("thief-hit");

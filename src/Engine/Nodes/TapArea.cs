@@ -33,18 +33,32 @@ public class TapArea : Node
 
 partial class World
 {
-    /// <summary>Says which <see cref="TapArea"/>s and <see cref="Board"/>s answer a touch at the moment; null for all of them.</summary>
-    public Func<Node, bool>? Answers;
+    readonly List<Func<Node, bool>> rules = [];
+
+    /// <summary>Until a node is switched off, only some <see cref="TapArea"/>s and <see cref="Board"/>s answer a touch.</summary>
+    public void Only(Func<Node, bool> these, Node until)
+    {
+        rules.Add(these);
+        until.AtEnd(() => rules.Remove(these));
+    }
+
+    public bool Answers(Node thing)
+    {
+        foreach (var these in rules)
+            if (!these(thing)) return false;
+        return true;
+    }
 
     /// <summary>The nearest thing to tap under a point of the view.</summary>
     /// <param name="nearest">Even when a short touch is meant for something behind it.</param>
-    public TapArea? TapAt(Vector2 screen, bool nearest = false)
+    /// <param name="among">Some that do not answer by themselves.</param>
+    public TapArea? TapAt(Vector2 screen, bool nearest = false, Func<Node, bool>? among = null)
     {
         var at = Camera.ToWorld(screen);
         TapArea? best = null, first = null, somebody = null, missed = null;
         foreach (var area in All<TapArea>())
         {
-            if (Answers?.Invoke(area) == false || !Matrix3x2.Invert(area.ToWorld, out var back)) continue;
+            if (!(among?.Invoke(area) ?? Answers(area)) || !Matrix3x2.Invert(area.ToWorld, out var back)) continue;
             var point = Vector2.Transform(at, back);
             if (area.JustMissed(point)) Take(ref missed, area);
             if (!area.Covers(point)) continue;
@@ -69,7 +83,7 @@ partial class World
         var at = Camera.ToWorld(screen);
         foreach (var board in All<Board>())
         {
-            if (Answers?.Invoke(board) == false || board.WorldDepth > depth || !Matrix3x2.Invert(board.ToWorld, out var back)) continue;
+            if (!Answers(board) || board.WorldDepth > depth || !Matrix3x2.Invert(board.ToWorld, out var back)) continue;
             var point = Vector2.Transform(at, back);
             for (int i = board.Children.Count - 1; i >= 0; i--)
                 if (board.Children[i] is Element sign && sign.Hit(point) is { } hit) { (best, depth) = (hit, board.WorldDepth); break; }

@@ -77,16 +77,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     {
         base.OnActivated();
         OnBack(Close);
-    }
-
-    /// <summary>The player only looks: whoever he touched would lead him away from here, without a way back.</summary>
-    protected override void Tick() => App.Current.World.Answers ??= nobody;
-    static readonly Func<Node, bool> nobody = static _ => false;
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        if (App.Current.World.Answers == nobody) App.Current.World.Answers = null;
+        // The player only looks: whoever he touched would lead him away from here, without a way back.
+        App.Current.World.Only(static _ => false, until: this);
     }
 
     public override void Close()

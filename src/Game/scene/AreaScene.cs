@@ -274,12 +274,7 @@ public partial class AreaScene : Node
     /// <summary>Where a guest walks, things of the host that are touched say whose they are.</summary>
     internal void Admire(Vector2 screen)
     {
-        var world = App.Current.World;
-        var answers = world.Answers;
-        world.Answers = static at => at.Parent is Fixture;
-        var thing = world.TapAt(screen)?.Parent as Fixture;
-        world.Answers = answers;
-        if (thing != null && IsOfHost(thing)) OnTap(thing);
+        if (App.Current.World.TapAt(screen, among: static at => at.Parent is Fixture)?.Parent is Fixture thing && IsOfHost(thing)) OnTap(thing);
     }
 
     /// <summary>Indoors things stand close, and a guest would hear nothing else.</summary>

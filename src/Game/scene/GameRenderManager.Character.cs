@@ -24,12 +24,11 @@ partial class GameRenderManager
         _characterController?.Destroy();
         _fairyController?.Destroy();
         (_characterController, _fairyController) = (null, null);
-        bool visits = mode == ControlMode.Character;
-        // Things belong to the host; only people, the fairy and chests can be met.
-        App.Current.World.Answers = visits ? static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest or LeftView : null;
-        if (!visits) { UICharacterBubble.Dismiss(); return; }
+        if (mode != ControlMode.Character) { UICharacterBubble.Dismiss(); return; }
         ShowArea(EnumArea.Hall, reset: true);
         Add(_characterController = new CharacterController(GameManager.selfGame._visitAgent));
+        // Things belong to the host; only people, the fairy and chests can be met.
+        App.Current.World.Only(static at => at.Parent is AgentRender or AgentHint or FairyController or ApartmentVisitChest or LeftView, until: _characterController);
         _characterController.ResetPos(EnumArea.Outside);
         Add(_fairyController = new FairyController(GameManager.selfGame._visitFairy, _characterController));
         UIApartment.Dismiss();

@@ -76,11 +76,7 @@ partial class UITutorial
         way.Pin(Place.Bottom, 0, -420);
         foreach (var part in new Element[] { _hint, mask, hand, way, still, thing, goals[0], goals[1] }) part.Active = false;
         (missing, spoken) = (0, default);
-        if (App.Current.World.Answers == nothing) App.Current.World.Answers = null;
     }
-
-    /// <summary>While something is carried over the house, a short touch opens nothing there.</summary>
-    static readonly Func<Node, bool> nothing = static _ => false;
 
     void ShowTask()
     {
@@ -91,7 +87,8 @@ partial class UITutorial
         thing.Look(things[0]);
         (thing.Touchable, thing.Held) = (!task.through, data.Held);
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
-        if (things.Length > 1) App.Current.World.Answers ??= nothing;
+        // While something is carried over the house, a short touch opens nothing there.
+        if (things.Length > 1) App.Current.World.Only(static _ => false, until: data);
         (hand.Target, hand.Way, hand.Load) = (thing, goals[..(things.Length - 1)], "");
         if (data.Held != null) hand.Move = "anzhu";
         mask.Strength = task.bright ? 0 : Dark;
