@@ -113,13 +113,13 @@ public sealed partial class App : IDisposable
             PhysicsSteps();
             Start();
             TellOfWindow();
-            ticking.Run(static n => n.RunTick());
+            Called(Node.Hook.Tick).Run(static n => n.RunTick());
             Clock.RunCalls();
             Clock.RunRoutines();
             Clock.RunTweens();
-            animated.Run(static n => n.RunAnimate(Current.Clock.Delta));
+            Called(Node.Hook.Animate).Run(static n => n.RunAnimate(Current.Clock.Delta));
             Start();
-            late.Run(static n => n.RunLateTick());
+            Called(Node.Hook.LateTick).Run(static n => n.RunLateTick());
             Sounds.Update(Clock.UnscaledDelta);
             Clock.EndFrame();
             Input.EndFrame();

@@ -4,7 +4,10 @@ namespace Lamplight.Engine;
 
 partial class App
 {
-    internal readonly NodeList ticking = new(), late = new(), animated = new(), physical = new(), fitted = new();
+    readonly NodeList[] called = [.. Enum.GetValues<Node.Hook>().Select(_ => new NodeList())];
+    /// <summary>The nodes that have a hook of their own.</summary>
+    internal NodeList Called(Node.Hook hook) => called[(int)hook];
+
     readonly List<Node> starting = [];
 
     /// <summary>Length of one physics step. A force given once acts for this long.</summary>
@@ -17,7 +20,7 @@ partial class App
     {
         if (known == Seen) return;
         known = Seen;
-        fitted.Run(static n => n.RunWindowChange());
+        Called(Node.Hook.OnWindowChange).Run(static n => n.RunWindowChange());
     }
 
     internal void StartSoon(Node node) => starting.Add(node);
@@ -32,6 +35,7 @@ partial class App
 
     void PhysicsSteps()
     {
+        var physical = Called(Node.Hook.PhysicsTick);
         if (PhysicsStepped == null && physical.Empty) { physicsDebt = 0; return; }
         for (physicsDebt += Clock.Delta; physicsDebt >= PhysicsStep * 0.999f; physicsDebt -= PhysicsStep)
         {

@@ -92,12 +92,7 @@ partial class Node
         if (IsActive || !ShouldBeActive) return;
         IsActive = true;
         var app = App.Current;
-        var calls = CallsOf(GetType());
-        if (calls.HasFlag(Calls.Tick)) app.ticking.Add(this);
-        if (calls.HasFlag(Calls.LateTick)) app.late.Add(this);
-        if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Add(this);
-        if (calls.HasFlag(Calls.Animate)) app.animated.Add(this);
-        if (calls.HasFlag(Calls.OnWindowChange)) app.fitted.Add(this);
+        foreach (var hook in HooksOf(GetType())) app.Called(hook).Add(this);
         if (!started) app.StartSoon(this);
         Try(OnActivated);
         if (children.Count == 0) return;
@@ -109,12 +104,7 @@ partial class Node
     {
         IsActive = false;
         var app = App.Current;
-        var calls = CallsOf(GetType());
-        if (calls.HasFlag(Calls.Tick)) app.ticking.Remove(this);
-        if (calls.HasFlag(Calls.LateTick)) app.late.Remove(this);
-        if (calls.HasFlag(Calls.PhysicsTick)) app.physical.Remove(this);
-        if (calls.HasFlag(Calls.Animate)) app.animated.Remove(this);
-        if (calls.HasFlag(Calls.OnWindowChange)) app.fitted.Remove(this);
+        foreach (var hook in HooksOf(GetType())) app.Called(hook).Remove(this);
         app.Clock.StopRoutines(this);
         Try(OnDeactivated);
         // One of them may switch the node on again, and that begins a new list.
@@ -148,19 +138,13 @@ partial class Node
         catch (Exception e) { Log.Error(e); }
     }
 
-    [Flags]
-    internal enum Calls { None = 0, Tick = 1, LateTick = 2, PhysicsTick = 4, Animate = 8, OnWindowChange = 16 }
+    /// <summary>Hooks that run again and again. The names are those of the methods.</summary>
+    internal enum Hook { Tick, LateTick, PhysicsTick, Animate, OnWindowChange }
 
-    static readonly ConcurrentDictionary<Type, Calls> calls = new();
+    static readonly ConcurrentDictionary<Type, Hook[]> hooks = new();
 
-    /// <summary>Which of these hooks a class has made its own; the others are never called.</summary>
-    static Calls CallsOf(Type type) => calls.GetOrAdd(type, static t =>
-    {
-        var own = Calls.None;
-        foreach (var call in new[] { Calls.Tick, Calls.LateTick, Calls.PhysicsTick, Calls.Animate, Calls.OnWindowChange })
-            if (Overrides(t, call.ToString(), typeof(Node))) own |= call;
-        return own;
-    });
+    /// <summary>Which of them a class has made its own; the others are never called.</summary>
+    static Hook[] HooksOf(Type type) => hooks.GetOrAdd(type, static t => [.. Enum.GetValues<Hook>().Where(hook => Overrides(t, hook.ToString(), typeof(Node)))]);
 
     internal static bool Overrides(Type type, string method, Type basis) =>
         type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
