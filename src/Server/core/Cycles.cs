@@ -12,6 +12,9 @@ public sealed class Cycles : Topic
     public const string Day = "SHOP_D", Week = "ZL01_PW";
     internal const int DayMs = 24 * 60 * 60 * 1000;
 
+    /// <summary>Milliseconds by which the time of day is ahead of the world's.</summary>
+    long Zone => (long)Server.Zone.TotalMilliseconds;
+
     /// <summary>Until when the client knows what the day allows.</summary>
     long known;
 
@@ -28,13 +31,18 @@ public sealed class Cycles : Topic
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
 
-    /// <summary>Whether another round than the one known runs now. In accounts that were put back by some days the same round ends a little off, and where the clocks are changed or the player has travelled the next one by some hours. Who flies west over midnight is in the day before again, which he has had.</summary>
+    /// <summary>Whether another round than the one known runs now.</summary>
     /// <param name="known">When that one ends; from now on the present one.</param>
     internal bool HasTurned(string id, ref long known)
     {
         long before = known;
         known = EndOf(id);
-        return known != before && (known == 0 || before == 0 || LengthOf(Server.Tables.GetCfgCycle(id)!) is var length && (known - before >= length - DayMs / 2 || before - known >= length));
+        if (known == before) return false;
+        if (known == 0 || before == 0) return true;
+        long later = known - before, length = LengthOf(Server.Tables.GetCfgCycle(id)!);
+        // In accounts that were put back by some days the same round ends a little off, and where the clocks are changed or the player has travelled the next one by some hours.
+        // Who flies west over midnight is in the day before again, which he has had.
+        return later >= length - DayMs / 2 || later <= -length;
     }
 
     sealed class Lived { public long day; }
@@ -44,7 +52,7 @@ public sealed class Cycles : Topic
     {
         get
         {
-            long today = (Now + (long)Server.Zone.TotalMilliseconds) / DayMs;
+            long today = (Now + Zone) / DayMs;
             var lived = State<Lived>("date");
             if (lived.day != today + 1) lived.day = today;
             return lived.day;
@@ -61,14 +69,14 @@ public sealed class Cycles : Topic
 
     /// <summary>When the present round has begun; of those that last for a while.</summary>
     internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
-        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - (long)Server.Zone.TotalMilliseconds
+        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - Zone
         : cycle.cycleType == CfgCycle.OfAccount ? Midnight(Arrived) : EndOf(cycle) - cycle.every;
 
     /// <summary>The first days of an account begin when its owner has found his way: before that he sees nothing of them.</summary>
     long Arrived => Get<Lessons>().Finished ?? Midnight(Now);
 
     /// <summary>Days are counted by the calendar, also those of an account.</summary>
-    long Midnight(long time) => time - (time + (long)Server.Zone.TotalMilliseconds) % DayMs;
+    long Midnight(long time) => time - (time + Zone) % DayMs;
 
     /// <summary>False for what costs or brings the money of a festival that does not run.</summary>
     internal bool IsTimeFor(params IEnumerable<string> money) =>
@@ -80,7 +88,7 @@ public sealed class Cycles : Topic
 
     long EndOf(CfgCycle cycle)
     {
-        long zone = (long)Server.Zone.TotalMilliseconds, time = Now + zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
+        long time = Now + Zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
         long end = cycle.cycleType switch
         {
             CfgCycle.Daily => After(clock, DayMs),
@@ -88,11 +96,11 @@ public sealed class Cycles : Topic
             CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * DayMs + clock, 7L * DayMs),
             CfgCycle.Since => Start(cycle.year) is var start && time >= start ? After(start, cycle.every) : 0,
             CfgCycle.Yearly => ThisYear(),
-            CfgCycle.OfAccount => Within(Arrived + zone, Arrived + zone + cycle.every),
+            CfgCycle.OfAccount => Within(Arrived + Zone, Arrived + Zone + cycle.every),
             CfgCycle.Once => Within(Read(cycle.begin), Read(cycle.end)),
             _ => 0,
         };
-        return end == 0 ? 0 : end - zone;
+        return end == 0 ? 0 : end - Zone;
 
         long After(long first, long every) => first + ((time - first) / every + (time >= first ? 1 : 0)) * every;
         long Within(long from, long to) => time >= from && time < to ? to : 0;

@@ -53,19 +53,18 @@ public sealed partial class Tasks : Topic
         // A round that begins today counts today.
         TurnSeason();
         TurnFestivals();
-        long end = Mine.end;
-        if (Get<Cycles>().HasTurned(Cycles.Day, ref end)) Begin(end);
-        Mine.end = end;
+        long before = Mine.end;
+        if (Get<Cycles>().HasTurned(Cycles.Day, ref Mine.end)) Begin(before);
         Look();
     }
 
     /// <summary>A new day with new tasks, once the guided ones are over.</summary>
-    void Begin(long end)
+    /// <param name="before">When the last one has ended.</param>
+    void Begin(long before)
     {
         // What was done yesterday is paid, fetched or not.
         var due = Mine.today.Where(t => StatusOf(t) == AchiveStatus.FINISHED).Select(Server.Tables.GetCfgAchive).OfType<CfgAchive>().SelectMany(Pay).ToList();
-        if (Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) due.AddRange(Get<Gifts>().Draw(BonusAt(Mine.end - 1)));
-        Mine.end = end;
+        if (Mine.bonus == 0 && Mine.today.Count > 0 && Mine.today.TrueForAll(t => StatusOf(t) != AchiveStatus.UNREADY)) due.AddRange(Get<Gifts>().Draw(BonusAt(before - 1)));
         if (due.Count > 0) Get<Gifts>().Give(due, RewardReason.NOT_POPUP);
         foreach (var task in Mine.today) Mine.status.Remove(task);
         foreach (var counter in Mine.counts.Keys.Where(c => c.StartsWith('S' + Daily, StringComparison.Ordinal)).ToList()) Mine.counts.Remove(counter);
