@@ -16,10 +16,14 @@ static class Discoveries
         public bool IsErrand => row.showType == TripFind.Errand && row.task != "";
 
         /// <summary>Said wherever the player is, when it happens.</summary>
-        public string? News(int result) => row.eventType switch
+        public string? News(int result) => (row.eventType, row.showType) switch
         {
-            TripEvent.Fight when result < ADV_OUT_EVENT_Data.Lost => "探险过程中出现[战斗]",
-            TripEvent.Discovery => row.showType switch { TripFind.Lodger => "探险中获得[住客情报]", TripFind.Story => "探险中触发新的[剧情]", TripFind.Area => "探险中发现新的[区域]", TripFind.Pond => "探险中发现新的[鱼塘]", TripFind.Intruder => "探险中遇见一位[熟人]", _ => null },
+            (TripEvent.Fight, _) when result < ADV_OUT_EVENT_Data.Lost => "探险过程中出现[战斗]",
+            (TripEvent.Discovery, TripFind.Lodger) => "探险中获得[住客情报]",
+            (TripEvent.Discovery, TripFind.Story) => "探险中触发新的[剧情]",
+            (TripEvent.Discovery, TripFind.Area) => "探险中发现新的[区域]",
+            (TripEvent.Discovery, TripFind.Pond) => "探险中发现新的[鱼塘]",
+            (TripEvent.Discovery, TripFind.Intruder) => "探险中遇见一位[熟人]",
             _ => null,
         };
 

@@ -100,16 +100,27 @@ public sealed class ADV_OUT_NEW_EVENT_Handler : ExploreHandler<ADV_OUT_NEW_EVENT
         if (d.ne.nr.T7.Keys.LastOrDefault(id => id.StartsWith(Area)) is { } area) Explore._areaUnlock = area[Area.Length..];
         if (Explore.GetCarByID(d.cid) is { } car && ConfigManager.Instance.GetCfgExploreEvent(d.ne.eid) is { } row)
         {
-            // Whoever runs off in this very fight has fought, too.
-            if (row.IsFight && d.fd.Count > 0) UIExploreBattle.Show(new(car.clerks.FindAll(id => d.ne.dif.GetValueOrDefault(id)?.lost > 0 || car.Team.Exists(c => c.gID == id)), car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == ADV_OUT_EVENT_Data.Won, d.ne.nr.Props));
+            if (row.IsFight && d.fd.Count > 0) ShowFight(car, row, d);
             else if (row.SpecialShow) GameManager.storage.RecordExploreEvent(d.cid);
-            if (row.IsErrand && d.ne.ret == ADV_OUT_EVENT_Data.Won && d.ne.nr.Props is { Count: > 0 } thanks)
-                UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
-            // What lies behind an opponent would tell how the fight ends, and the first one the lesson tells of.
-            else if (UIExploreBattle.Shown == null && !UIManager.IsTutorial(EnumTutorial.Explore) && row.News(d.ne.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
+            TellNews(row, d.ne);
         }
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
         EventController.Invoke(EnumEvent.OnStationRedRefresh, d.cid);
+    }
+
+    static void ShowFight(CarrierInfo car, CfgExploreEvent row, ADV_OUT_NEW_EVENT_Data d)
+    {
+        // Whoever runs off in this very fight has fought, too.
+        var fighters = car.clerks.FindAll(id => d.ne.dif.GetValueOrDefault(id)?.lost > 0 || car.Team.Exists(c => c.gID == id));
+        UIExploreBattle.Show(new(fighters, car.mapInfo.areaId, row.bossId, d.fd, d.ne.ret == ADV_OUT_EVENT_Data.Won, d.ne.nr.Props));
+    }
+
+    static void TellNews(CfgExploreEvent row, ADV_OUT_EVENT_Data e)
+    {
+        if (row.IsErrand && e.ret == ADV_OUT_EVENT_Data.Won && e.nr.Props is { Count: > 0 } thanks)
+            UIManager.ShowHint($"{string.Join("、", thanks.Select(p => $"{ConfigManager.Instance.GetCfgProp(p.itemType)?.Name}×{p.itemNum}"))}装上车了，收获时一起卸", 4);
+        // What lies behind an opponent would tell how the fight ends, and the first one the lesson tells of.
+        else if (UIExploreBattle.Shown == null && !UIManager.IsTutorial(EnumTutorial.Explore) && row.News(e.ret) is { } news) UIManager.ShowHint(GameTexts.ToColoredString(news), 3);
     }
 }
 

@@ -115,7 +115,13 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _log.ScrollTo(_events.Count - 1);
         if (_leads) Lead();
         _empty.Active = _events.Count == 0;
-        (_empty.Text, _empty.Hint) = car.IsOver && car.bosses.Count > 0 ? ("还没走到头", "有人拦着路，打赢了再来看看") : car.IsOver ? ("这回什么也没有", "走得远一些，遇到的就多一些") : ("还没有动静", car.events.Count > 0 ? "还在路上，过一会儿再来看" : _sea.Active ? "才漂出去，过一会儿再来看" : "路刚开始走，过一会儿再来看");
+        (_empty.Text, _empty.Hint) = car switch
+        {
+            { IsOver: true, bosses.Count: > 0 } => ("还没走到头", "有人拦着路，打赢了再来看看"),
+            { IsOver: true } => ("这回什么也没有", "走得远一些，遇到的就多一些"),
+            { events.Count: > 0 } => ("还没有动静", "还在路上，过一会儿再来看"),
+            _ => ("还没有动静", _sea.Active ? "才漂出去，过一会儿再来看" : "路刚开始走，过一会儿再来看"),
+        };
     }
 
     void OnMapClick() { if (Car != null) UIExploreMapAreaDetail.Show(What); }
