@@ -26,7 +26,7 @@ partial class UIGodZhanling
     {
         var page = new Page("");
         page.Add(new Picture("pictures/season-pass-head").Box(0, 0.01f, 1080, 480));
-        page.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        page.Add(Round.ToLeave(Close));
         page.Add(new Plaque("神灯宝藏").At(140, 34));
         page.Add(_left.At(140, 130));
         page.Add(new Button(Rules.ConfigManager.Instance.GetCfgTheme(Suit)!.Name, () => UIRoomPreview.Show(Suit), icon: "signs/rooms").Sized(0, 68).At(28, 340));

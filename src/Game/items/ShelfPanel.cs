@@ -25,7 +25,7 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
 
     protected override Element View()
     {
-        _corners.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        _corners.Add(Round.ToLeave(Close));
         return new Element
         {
             _corners,

@@ -27,7 +27,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
             _mask,
             new FullWindow
             {
-                new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+                Round.ToLeave(Close),
                 (_full = new Round("signs/full-screen", OnBtnFullscreenClick) { Name = "full-screen" }.Pin(Place.TopRight, -28, 34)),
             },
             (_shutter = new Round("signs/shutter", OnTakePhotoClick) { Name = "shutter", Floats = true }.Sized(Shutter, Shutter).Around(Place.Centre)),

@@ -29,7 +29,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
 
     protected override Element View() => new FullWindow
     {
-        new Round(Sign.Back, Close) { Name = "back" }.At(28, 34),
+        Round.ToLeave(Close),
         new Paper
         {
             new Column(8) { _name, _desc }.Box(40, 36, 640, 100),

@@ -24,7 +24,7 @@ partial class UILivingRoomBack
     {
         new FullWindow
         {
-            new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "back" }.At(28, 34),
+            Round.ToLeave(OnBackClick),
             new Round("signs/photo", () => UIPhoto.Show()) { Name = "photo" }.At(128, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
             new GameInvite().Pin(Place.BottomLeft, 24, OwnTop - 160 - Engine.View.Height),

@@ -154,7 +154,7 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
         _sheet = new Sheet(Top, 16);
         foreach (var part in Parts(shelves, "就选这个")) _sheet.Add(part);
         return new Element { _sheet, (_btnHide = new Button("看看舞台", OnHideClick)).Sized(220, 68).Pin(Place.TopRight, -28, Top - 92),
-            new FullWindow { new Round(Sign.Back, Close) { Floats = true, Name = "back" }.At(28, 34), new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -128, 40) } }.Fill();
+            new FullWindow { Round.ToLeave(Close, floats: true), new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -128, 40) } }.Fill();
     }
 
     protected override void OnActivated()

@@ -27,7 +27,7 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
             (_items = new Shelf { OnTap = _ => UIManager.ShowHint(_hint.Text), OnLift = () => _closeup.Aside = true,
                 OnOver = at => _closeup.Light(at), OnDrop = (_, at) => Give(at), OnEnd = EndDrag }),
         };
-        return _closeup = new Closeup(sheet) { new FullWindow { new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34) } };
+        return _closeup = new Closeup(sheet) { new FullWindow { Round.ToLeave(Close) } };
     }
 
     protected override void Begin() => _closeup.Top = Top;

@@ -40,7 +40,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
     {
         var page = new Page("");
         page.Add(_room);
-        page.Add(new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        page.Add(Round.ToLeave(Close));
         page.Add(new Plaque("博物馆").At(140, 34));
         page.Add(new Sheet(Head)
         {

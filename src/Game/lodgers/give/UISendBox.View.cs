@@ -42,7 +42,7 @@ partial class UISendBox
         {
             new FullWindow
             {
-                new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34),
+                Round.ToLeave(Close),
                 (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
                 (_face = new Avatar()).Box(148, 42, 68, 68),
                 (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),

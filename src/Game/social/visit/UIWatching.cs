@@ -38,7 +38,7 @@ public sealed class UIWatching : Panel<UIWatching>
         _area,
         _view,
         _bar,
-        new FullWindow { new Round(Sign.Back, Close) { Floats = true, Name = "back", Sound = "back" }.At(28, 34) },
+        new FullWindow { Round.ToLeave(Close, floats: true) },
     }.Fill();
 
     protected override void OnActivated()

@@ -45,7 +45,7 @@ public class Page : Element, IEntrance, IExplained
         name = new Label(ground == null ? title : "", Ink.Title, true);
         base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
         if (awning != null) name.Colour = Pal.Cream.Light;
-        base.Add(back = new Round(Sign.Back, Close) { Name = "back", Sound = "back" }.At(28, 34));
+        base.Add(back = Round.ToLeave(Close));
         base.Add(head);
     }
 
