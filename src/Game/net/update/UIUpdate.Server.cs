@@ -51,12 +51,15 @@ partial class UIUpdate
         foreach (var place in places) house.AskForProof(knows => { if (knows == true) open.Add(place); else silent++; }, place);
         yield return Wait.Until(() => open.Count > 0 || silent == places.Length);
 
-        (bool over, bool there) = (false, open.Count > 0);
-        string now = KnownServer.Plain(GameManager.network.HomeUrl), before = places is [] ? "自己家里" : $" {KnownServer.Plain(there ? open[0] : known.Address)}";
-        var box = new Dialog(there ? "钥匙别给错人" : "是老地方吗？", new Button("是老地方", Agree, there ? Kind.Danger : Kind.Plain), new Button("是新的地方", () => over = true, Kind.Main))
+        bool over = false;
+        string now = KnownServer.Plain(GameManager.network.HomeUrl), before = KnownServer.Plain(open.FirstOrDefault(known.Address));
+        var (title, story, advice, kind) = open.Count > 0
+            ? ("钥匙别给错人", $"在 {before}，那里的门还开着。\n{now} 却说它就是那里。", "除非那里的主人亲口告诉你两个地址是一家，不然就当它是新的地方。", Kind.Danger)
+            : ("是老地方吗？", $"在{(before == "" ? "自己家里" : $" {before}，那里没有人应门")}。\n{now} 说它就是那里，只是换了地址。", "没听朋友说起搬家，就当它是新的地方。", Kind.Plain);
+        var box = new Dialog(title, new Button("是老地方", Agree, kind), new Button("是新的地方", () => over = true, Kind.Main))
         {
-            new Paragraph(there ? $"你的“{house.Title}”在{before}，那里的门还开着。\n{now} 却说它就是那里。" : $"你的“{house.Title}”在{before}{(places is [] ? "" : "，那里没有人应门")}。\n{now} 说它就是那里，只是换了地址。"),
-            new Paragraph("你说是老地方，它就会拿到你公寓的钥匙。" + (there ? "除非那里的主人亲口告诉你两个地址是一家，不然就当它是新的地方。" : "没听朋友说起搬家，就当它是新的地方。")),
+            new Paragraph($"你的“{house.Title}”{story}"),
+            new Paragraph("你说是老地方，它就会拿到你公寓的钥匙。" + advice),
             new Space(8),
         };
         box.OnClose = () => over = true;
