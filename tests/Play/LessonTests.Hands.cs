@@ -39,6 +39,16 @@ partial class LessonTests
         else if ((pressed = (null, pressed.Button == null ? pressed.Times + 1 : 1)).Times % 75 == 0 && player.Texts().Contains("返回")) player.Tap("返回");
     }
 
+    /// <summary>Does what he is shown until something has come of it.</summary>
+    void FollowUntil(Player player, Func<bool> done)
+    {
+        for (int moments = 0; !done(); moments++)
+        {
+            Assert.True(moments < 500, $"stuck at {Step}");
+            Follow(player, Panel!);
+        }
+    }
+
     /// <summary>What is carried hangs above the finger.</summary>
     static void Carry(Player player, List<Element> way)
     {

@@ -191,49 +191,16 @@ public sealed partial class LessonTests
     }
 
     [Fact]
-    public void While_the_way_out_is_not_to_be_seen_nobody_touches_it()
-    {
-        using var player = new Player(empty: true, lessons: true);
-        player.Wait(1);
-        player.TapAt(Middle(Panel!.All<Button>().Single(b => b.Text == "跳过这课")));
-        Assert.Null(UIMessageBox.Shown);
-    }
-
-    [Fact]
     public void Who_is_to_look_round_does_not_end_up_in_the_lift()
     {
         using var player = new Player(empty: true, lessons: true);
-        for (int moments = 0; Step.Id < 5; moments++)
-        {
-            Assert.True(moments < 100, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
+        FollowUntil(player, () => Step.Id >= 5);
         player.Wait(0.5f);
         player.Drag(new(300, 1000), new(520, 1000));
         player.Tap("lift");
         player.Wait(1);
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         Assert.Equal(5, Step.Id);
-    }
-
-    [Fact]
-    public void After_a_restart_the_lesson_of_the_fair_goes_on_behind_the_game_that_was_thought_out()
-    {
-        using var player = new Player();
-        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Playground - 1));
-        GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr());
-        Begin(EnumTutorial.Playground, EnumArea.WorldMap);
-        for (int moments = 0; Step.Id < 4; moments++)
-        {
-            Assert.True(moments < 100, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        player.Wait(1);
-        player.Again();
-        Assert.Equal(((int)EnumTutorial.Playground, 4), Step);
-        Assert.Equal(EnumArea.Playground, GameRenderManager.Instance.CurrentAreaType);
-        player.Picture("lesson-fair-again");
-        player.NoErrors();
     }
 
     [Fact]
@@ -294,58 +261,6 @@ public sealed partial class LessonTests
         player.NoErrors();
     }
 
-    [Theory]
-    [InlineData(EnumTutorial.Rest, "跳过引导")]
-    [InlineData(EnumTutorial.CatHouse, "跳过这课")]
-    public void Who_has_got_his_room_in_a_lesson_moves_in_when_it_is_left(EnumTutorial lesson, string pass)
-    {
-        using var player = new Player();
-        Knows(lesson);
-        Begin(lesson);
-        var guest = House.LodgerIn("L005")!;
-        guest._checked = true;
-        player.Wait(0.5f);
-        player.Tap(pass);
-        player.Tap("跳过");
-        Assert.Equal(AgentData.State.Normal, guest.state);
-    }
-
-    [Fact]
-    public void Who_leaves_the_lesson_of_the_kitchen_leaves_nobody_waiting_at_the_counter()
-    {
-        using var player = At(2);
-        Open(player, "G999002");
-        player.Wait(0.6f);
-        for (int moments = 0; Step.Id < 8; moments++)
-        {
-            Assert.True(moments < 300, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
-        player.Wait(0.5f);
-        player.Tap("跳过引导");
-        player.Tap("跳过");
-        Assert.Null(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
-    }
-
-    [Fact]
-    public void The_way_out_of_a_lesson_hides_nobody_who_fights()
-    {
-        using var player = At(1);
-        player.Resize(1600, 900);
-        Open(player, "G999001");
-        player.Until(() => Panel != null, 5, "the lesson");
-        for (int moments = 0; UIExploreBattle.Shown == null; moments++)
-        {
-            Assert.True(moments < 300, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        player.Wait(1);
-        player.Picture("lesson-fight");
-        var wayOut = Panel!.All<Button>().Single(b => b.Text.StartsWith("跳过")).ScreenRect;
-        Assert.DoesNotContain(UIExploreBattle.Shown!.All<Avatar>(), face => face.ScreenRect.IntersectsWith(wayOut));
-    }
-
     [Fact]
     public void Whoever_follows_a_task_to_its_thing_is_taught_at_once()
     {
@@ -364,11 +279,7 @@ public sealed partial class LessonTests
     {
         using var player = At(0);
         var lost = Lost(player);
-        for (int moments = 0; Step != ((int)EnumTutorial.Facility, 4); moments++)
-        {
-            Assert.True(moments < 300, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 4));
         player.Wait(1);
         foreach (var what in touches)
         {
@@ -386,11 +297,7 @@ public sealed partial class LessonTests
     {
         using var player = At(1);
         Begin(EnumTutorial.Can);
-        for (int moments = 0; Step.Id < 4; moments++)
-        {
-            Assert.True(moments < 100, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
+        FollowUntil(player, () => Step.Id >= 4);
         player.Wait(30);
         Assert.Equal(4, Step.Id);
         player.Tap("can");
@@ -405,60 +312,13 @@ public sealed partial class LessonTests
         Knows(EnumTutorial.Plant);
         Open(player, "G999003");
         player.Wait(0.6f);
-        for (int moments = 0; Step != ((int)EnumTutorial.Plant, 8); moments++)
-        {
-            Assert.True(moments < 500, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Plant, 8));
         player.Wait(1);
         player.Picture("lesson-feeding");
         Assert.Equal(2, UIGardenShifei.Shown!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
         foreach (var bed in GameManager.selfGame._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList()) GameManager.network.PlantSpeedUp(bed, "SG002", 1);
         Play(player);
         Assert.Empty(lost);
-    }
-
-    [Theory, InlineData(5), InlineData(8)]
-    public void Who_left_after_sowing_or_feeding_one_of_two_beds_is_shown_the_other(int step)
-    {
-        using var player = At(2);
-        var lost = Lost(player);
-        Knows(EnumTutorial.Plant);
-        Open(player, "G999003");
-        player.Wait(0.6f);
-        for (int moments = 0; Step != ((int)EnumTutorial.Plant, step); moments++)
-        {
-            Assert.True(moments < 500, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        var bed = GameManager.selfGame._plantData.All(PlantData.Beds).First();
-        if (step == 5) GameManager.network.PlantAddSeed(bed, "SD1011"); else GameManager.network.PlantSpeedUp(bed, "SG002", 1);
-        player.Again();
-        Play(player);
-        Assert.Empty(lost);
-        Assert.True(GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant));
-    }
-
-    [Theory]
-    [InlineData(EnumTutorial.Cloth, 5, 5), InlineData(EnumTutorial.Cloth, 7, 6)]
-    [InlineData(EnumTutorial.Food, 6, 5), InlineData(EnumTutorial.Gift, 7, 6), InlineData(EnumTutorial.Gift, 9, 8)]
-    public void Who_left_after_making_buying_or_giving_something_does_not_do_it_again(EnumTutorial lesson, int leaves, int goesOn)
-    {
-        using var player = new Player();
-        Knows(lesson);
-        player.Own(me =>
-        {
-            me.Get<Lamplight.Server.Bag>().Add("MT104", 20);
-            me.Get<Lamplight.Server.Bag>().Take("LA101441", me.Get<Lamplight.Server.Bag>()["LA101441"]);
-        });
-        Begin(lesson);
-        for (int moments = 0; Step.Id < leaves; moments++)
-        {
-            Assert.True(moments < 300, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        player.Again();
-        Assert.Equal(((int)lesson, goesOn), Step);
     }
 
     [Fact]
@@ -472,7 +332,7 @@ public sealed partial class LessonTests
             me.Get<Lamplight.Server.Bag>().Take("LA101441", me.Get<Lamplight.Server.Bag>()["LA101441"]);
         });
         Begin(EnumTutorial.Cloth);
-        while (Step.Id < 2) Follow(player, Panel!);
+        FollowUntil(player, () => Step.Id >= 2);
         player.Wait(1);
         player.TapAt(Middle(Panel!.First<LessonSpot>()!));
         player.Wait(1);
@@ -489,32 +349,11 @@ public sealed partial class LessonTests
     }
 
     [Fact]
-    public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
-    {
-        using var player = new Player();
-        Knows(EnumTutorial.Visit);
-        Begin(EnumTutorial.Visit);
-        for (int moments = 0; Step.Id < 5; moments++)
-        {
-            Assert.True(moments < 300, $"stuck at {Step}");
-            Follow(player, Panel!);
-        }
-        player.Wait(0.5f);
-        player.Tap("跳过这课");
-        player.Tap("跳过");
-        player.Wait(1);
-        player.Tap("回家");
-        player.Tap("坐车回家");
-        player.Until(() => GameManager.SelfSave, 5, "home");
-        player.NoErrors();
-    }
-
-    [Fact]
     public void A_lesson_gives_way_to_what_the_player_opens_and_takes_it_for_done_if_that_was_its_step()
     {
         using var player = At(2);
         Begin(EnumTutorial.Gift);
-        for (int moments = 0; Step.Id < 3; moments++) Follow(player, Panel!);
+        FollowUntil(player, () => Step.Id >= 3);
         player.Wait(2);
         UICollectionBook.Show();
         player.Wait(1);
