@@ -76,7 +76,7 @@ sealed class GuestList : Window
             (other.Active, dish.Active, states.Active) = (partner != null, wish != null, wish == null);
             name.At(partner == null ? 190 : 356, 40);
             how.At(partner == null ? 190 : 356, 98);
-            Why = new[] { lodger, partner }.OfType<AgentLodgerData>().Where(l => !UICookServeSelect.CanCome(l)).Select(l => $"{l.Name}现在来不了").FirstOrDefault();
+            Why = new[] { lodger, partner }.OfType<AgentLodgerData>().Where(l => !l.CanCome).Select(l => $"{l.Name}现在来不了").FirstOrDefault();
             if (wish == null || partner == null)
             {
                 (name.Text, how.Text) = (lodger.Name, lodger.ActionText);

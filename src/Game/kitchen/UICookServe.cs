@@ -84,7 +84,7 @@ public sealed class UICookServe : Panel<UICookServe>
         _guests.Dot = GuestList.IsAnybody;
         _tip.Text = _lodger == null ? "" : _wish != null ? _wish.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 
-        var all = GameManager.game.Apartment.GetAllLiveInLodgers().Where(UICookServeSelect.CanCome).OrderByDescending(l => WishOf(l) != null).ThenByDescending(IsIll).ThenBy(l => l.Satiety).ToList();
+        var all = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.CanCome).OrderByDescending(l => WishOf(l) != null).ThenByDescending(IsIll).ThenBy(l => l.Satiety).ToList();
         _more.Active = all.Count > MostWaiting;
         if (_first >= all.Count) _first = 0;
         // Who was chosen comes to the hatch.
@@ -108,7 +108,7 @@ public sealed class UICookServe : Panel<UICookServe>
 
     /// <summary>He would like to eat something with somebody who can come, too.</summary>
     static WishTaskData? WishOf(AgentLodgerData? lodger) => GameManager.game._wishTasks.Find(w => w.lid == lodger?.template && w is { IsMeal: true, st: WishTaskData.Open }
-        && GameManager.game.Apartment.LodgerGet(w.tid) is { } other && UICookServeSelect.CanCome(other) && w.Dish is { } dish && !UICookBook.IsLocked(dish));
+        && GameManager.game.Apartment.LodgerGet(w.tid) is { } other && other.CanCome && w.Dish is { } dish && !UICookBook.IsLocked(dish));
 
     /// <summary>With something that a dish helps against.</summary>
     static bool IsIll(AgentLodgerData? lodger) => lodger != null
@@ -184,7 +184,7 @@ public sealed class UIGetFood : PrizePanel<UIGetFood, (string Food, List<string>
     {
         Close();
         // Who was meant may have fallen ill or moved out meanwhile: others are hungry, too.
-        if (What.Guests.Count > 0 && What.Guests.TrueForAll(id => GameManager.game.Apartment.LodgerGet(id, true) is { } guest && UICookServeSelect.CanCome(guest))) UICookServeSelect.Serve(What.Food, What.Guests);
+        if (What.Guests.Count > 0 && What.Guests.TrueForAll(id => GameManager.game.Apartment.LodgerGet(id, true) is { CanCome: true })) UICookServeSelect.Serve(What.Food, What.Guests);
         else UICookServeSelect.Show(What.Food);
     }
 }

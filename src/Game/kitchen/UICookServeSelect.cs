@@ -58,7 +58,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     public override void Refresh()
     {
-        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(IsHere)];
+        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(l => l.CanBeAsked)];
         _lodgers.Reload(_lodgerData.Count);
         var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
@@ -106,21 +106,6 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         GameManager.game.Apartment.StartCookServe(ConfigManager.Instance.GetCfgFood(food)!.recipeId, guests, area);
     }
 
-    internal static bool CanCome(AgentLodgerData lodger) => IsHere(lodger) && WhyNot(lodger) == null;
-    /// <summary>Who is about to go on a journey has his mind elsewhere.</summary>
-    static bool IsHere(AgentLodgerData lodger) => lodger is { state: not AgentData.State.CheckIn, TravelState: AgentData.TravelStateEnum.NONE };
-
-    static string? WhyNot(AgentLodgerData lodger) => lodger.state switch
-    {
-        _ when lodger.IsSickBed => "生病中",
-        AgentData.State.Activity => "活动中",
-        AgentData.State.WeddingMain => "婚礼中",
-        AgentData.State.Treat or AgentData.State.TreatOther => "吃饭中",
-        AgentData.State.GiftSend or AgentData.State.GiftReceive or AgentData.State.GiftChat => "送礼中",
-        _ when lodger.game._wishTasks.Exists(w => w.IsOnTheWay && (w.lid == lodger.template || w.tid == lodger.template)) => "送礼中",
-        _ => null,
-    };
-
     sealed class Guest : Plate
     {
         readonly LodgerPicture portrait = new LodgerPicture().Fill(14, 14, 14, 92);
@@ -144,7 +129,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         {
             if (this.lodger != lodger) portrait.Show(lodger.LodgerConfig);
             this.lodger = lodger;
-            string? busy = WhyNot(lodger);
+            string? busy = lodger.BusyWith;
             (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
             (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
         }

@@ -3,7 +3,7 @@ using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
-/// <summary>What a lodger does at this moment, and the way to him.</summary>
+/// <summary>What a lodger does at this moment, whether he can be called from it, and the way to him.</summary>
 public static class Whereabouts
 {
     extension(AgentLodgerData lodger)
@@ -18,6 +18,22 @@ public static class Whereabouts
             State.WeddingJoin or State.WeddingMain => "正在天台参加婚礼",
             _ => "正在" + StaticData.GetAreaNameStr(lodger._areaCurrent),
         };
+
+        /// <summary>What keeps him from following an invitation; null when nothing does.</summary>
+        public string? BusyWith => lodger.state switch
+        {
+            _ when lodger.IsSickBed => "生病中",
+            State.Activity => "活动中",
+            State.WeddingMain => "婚礼中",
+            State.Treat or State.TreatOther => "吃饭中",
+            State.GiftSend or State.GiftReceive or State.GiftChat => "送礼中",
+            _ when lodger.game._wishTasks.Exists(w => w.IsOnTheWay && (w.lid == lodger.template || w.tid == lodger.template)) => "送礼中",
+            _ => null,
+        };
+
+        /// <summary>Who is about to go on a journey has his mind elsewhere.</summary>
+        public bool CanBeAsked => lodger is { state: not State.CheckIn, TravelState: TravelStateEnum.NONE };
+        public bool CanCome => lodger.CanBeAsked && lodger.BusyWith == null;
 
         /// <summary>Shows the place where he is, with him in the middle. False when he is where nobody can look.</summary>
         public bool Locate()

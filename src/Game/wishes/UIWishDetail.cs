@@ -90,7 +90,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     {
         // A meal may still keep somebody who has packed.
         bool calls = wish is { IsMeal: false, tid: not "" };
-        var away = new[] { wish.lid, wish.tid }.Where(id => id != "").Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !UICookServeSelect.CanCome(l) || calls && Game.Apartment._leaving.Contains(l.template));
+        var away = new[] { wish.lid, wish.tid }.Where(id => id != "").Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !l.CanCome || calls && Game.Apartment._leaving.Contains(l.template));
         if (away != null) UIManager.ShowHint($"{away.Name}现在不方便，过一会再来吧", 3);
         return away == null;
     }
