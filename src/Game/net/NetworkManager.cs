@@ -26,7 +26,7 @@ public sealed partial class NetworkManager
     int sequence;
 
     /// <param name="Wanted">The player waits for it.</param>
-    readonly record struct Asked(Action? Done, Action? Ended, bool Wanted);
+    readonly record struct Asked(Action? Done, Action? Ended, bool Wanted, string? Refusal);
 
     public NetworkManager()
     {
@@ -41,11 +41,11 @@ public sealed partial class NetworkManager
     public event Action<int>? Waiting;
     /// <summary>The server is through with the request of this number.</summary>
     public event Action<int>? Acknowledged;
-    /// <summary>The server has not done something that the player wanted.</summary>
-    public event Action? Denied;
+    /// <summary>The server has not done something that the player wanted. Some requests have words for it.</summary>
+    public event Action<string?>? Denied;
     /// <summary>Nothing has come of the request that is answered next.</summary>
     internal bool Refused;
-    /// <summary>The player has read why; true until the request has ended.</summary>
+    /// <summary>The player has read why.</summary>
     internal bool Explained;
 
     public T Handler<T>() where T : NetworkHandler => (T)handlers[typeof(T).Name[..^"_Handler".Length]];
@@ -55,13 +55,14 @@ public sealed partial class NetworkManager
     /// <param name="done">The server has done it.</param>
     /// <param name="ended">The server is through with it, also when it has refused, or nothing can be sent: for what must not wait for ever.</param>
     /// <param name="lasts">It only asks for something that the model keeps; after a broken line it is asked again.</param>
-    public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true, bool lasts = false)
+    /// <param name="refusal">What the player reads when the server has refused; without it, that nothing came of it.</param>
+    public void Request(string op, object? data = null, Action? done = null, Action? ended = null, bool showWaiting = true, bool lasts = false, string? refusal = null)
     {
         var name = ConfigManager.Instance.GetOpCodeServer(op);
         if (name == null) Log.Error($"{op} is not in content/Json/client/NetworkServer.json");
         var members = data == null ? "" : Json.Write(data)[1..^1];
         if (lasts) questions[op + members] = told => Request(op, data, ended: told, showWaiting: false);
-        if (name == null || !TryToSend(out int number, done, ended, showWaiting))
+        if (name == null || !TryToSend(out int number, done, ended, showWaiting, refusal))
         {
             // Whoever waits for the end must not wait for ever.
             if (ended != null) App.Current.Post(ended);
@@ -89,12 +90,12 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Takes the next number for a request; false while there is no connection that could carry it.</summary>
-    public bool TryToSend(out int number, Action? done = null, Action? ended = null, bool showWaiting = true)
+    public bool TryToSend(out int number, Action? done = null, Action? ended = null, bool showWaiting = true, string? refusal = null)
     {
         number = 0;
         if (_failed) return false;
         number = ++sequence;
-        asked[number] = new(done, ended, showWaiting);
+        asked[number] = new(done, ended, showWaiting, refusal);
         if (showWaiting) Waiting?.Invoke(number);
         return true;
     }
@@ -173,10 +174,9 @@ public sealed partial class NetworkManager
         Acknowledged?.Invoke(number);
         asked.Remove(number, out var request);
         if (!Refused) App.Guard(request.Done);
-        // Whoever asked may know better why.
-        App.Guard(request.Ended);
-        if (Refused && request.Wanted && !Explained) Denied?.Invoke();
+        else if (request.Wanted && !Explained) Denied?.Invoke(request.Refusal);
         Refused = Explained = false;
+        App.Guard(request.Ended);
     }
 
     static string DataOf(string msg, int nameEnd)

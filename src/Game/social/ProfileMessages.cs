@@ -79,6 +79,6 @@ partial class NetworkManager
             if (first && GameManager.selfGame._nickName != "") DataTrackManager.Emit("Game_Create_Role", "角色创建");
             else if (first) DataTrackManager.Emit("Game_Create_Role_Fail", "角色创建失败");
             ended?.Invoke();
-        });
+        }, refusal: "名字设定失败，请重试");
     }
 }

@@ -47,14 +47,6 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
             Toast.Show("公寓名字不能为空噢");
             return;
         }
-        GameManager.network.InfoSetName(name, own: own, ended: () =>
-        {
-            if (Own._nickName == name && (own == "" || Own._ownName == own)) Close();
-            else if (!GameManager.network.Explained)
-            {
-                GameManager.network.Explained = true;
-                Toast.Show("名字设定失败，请重试");
-            }
-        });
+        GameManager.network.InfoSetName(name, own: own, ended: () => { if (Own._nickName == name && (own == "" || Own._ownName == own)) Close(); });
     }
 }

@@ -14,7 +14,7 @@ public sealed class NetworkNotices
         this.network = network;
         network.Waiting += number => UINetworkWaiting.Show(number);
         network.Acknowledged += number => Waiting?.OnNetworkBack(number);
-        network.Denied += () => Toast.Show(HasNoRoom ? "磁盘满了，公寓没有地方记事" : GameManager.selfGame.IsMidnight ? "刚过零点，这里已经是新的一天了" : "这件事没有办成");
+        network.Denied += refusal => Toast.Show(HasNoRoom ? "磁盘满了，公寓没有地方记事" : refusal ?? (GameManager.selfGame.IsMidnight ? "刚过零点，这里已经是新的一天了" : "这件事没有办成"));
         network.Lost += () => Waiting?.OnNetworkWaitReset();
         network.GaveUp += OnGaveUp;
         network.Closed += OnClosed;

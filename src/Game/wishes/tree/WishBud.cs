@@ -86,13 +86,7 @@ public sealed class WishBud : Node
         else
         {
             AudioManager.PlayAudioEffect(AudioNameEnum.WishPlant);
-            bool opened = false;
-            GameManager.network.WishTaskAdd(pos, () => opened = true, () =>
-            {
-                if (opened || !GameManager.network.LoginDone) return;
-                GameManager.network.Explained = true;
-                UIManager.ShowHint("能许这个愿的人现在不在，晚点再来摘吧", 3);
-            });
+            GameManager.network.WishTaskAdd(pos);
         }
     }
 

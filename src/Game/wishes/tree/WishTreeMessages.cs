@@ -59,5 +59,5 @@ partial class NetworkManager
     public void WishTreeUnlock(int pos, Action? done = null) => Request("WISH_TREE_UNLOCK", new WishPlaceData { pos = pos }, done);
     public void WishSeedAdd(int pos, string wish) => Request("WISH_SEED_ADD", new WISH_SEED_ADD_Data { pos = pos, wish = wish });
     /// <summary>Opens a ripe seed.</summary>
-    public void WishTaskAdd(int pos, Action? done = null, Action? ended = null) => Request("WISH_TASK_ADD", new WishPlaceData { pos = pos }, done, ended);
+    public void WishTaskAdd(int pos) => Request("WISH_TASK_ADD", new WishPlaceData { pos = pos }, refusal: "能许这个愿的人现在不在，晚点再来摘吧");
 }
