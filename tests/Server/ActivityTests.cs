@@ -93,6 +93,10 @@ public sealed class ActivityTests : HouseTest
         Assert.Equal("", Ask("QIRITIAOZHAN_REWARD", Take("QR01")));
         Away(7 * Day);
         Assert.Equal("""{"QR01":1,"QR02":1}""", Last("QIRITIAOZHAN_DATA")["reach"]!.ToJsonString());
+
+        // Whoever says that he has forgotten his lessons does not begin his first week again.
+        Ask("TUTO_SET_DATA", "\"data\":\"0\",\"cver\":\"1\"");
+        Assert.Equal(0, Player.Get<Cycles>().EndOf("OA0007"));
     }
 
     [Fact]

@@ -21,8 +21,8 @@ public sealed class Lessons : Topic
     public bool IsDone(EnumTutorial lesson) => IsDone((int)lesson);
     public bool IsDone(int chapter) => Mine.data.ElementAtOrDefault(chapter - 1) == '1';
 
-    /// <summary>When the last of the first lessons was done; null before. Older accounts have not noted it.</summary>
-    internal long? Finished => !IsDone(EnumTutorial.BaseFinish) ? null : Mine.finished > 0 ? Mine.finished : Player.Made;
+    /// <summary>When the last of the first lessons was done; null before. Nobody unlearns them, or his first week would begin again. Older accounts have not noted it.</summary>
+    internal long? Finished => Mine.finished > 0 ? Mine.finished : IsDone(EnumTutorial.BaseFinish) ? Player.Made : null;
 
     /// <summary>What a lesson hands to the player lies ready as soon as its place is open.</summary>
     protected internal override void Tick()
@@ -54,9 +54,9 @@ public sealed class Lessons : Topic
     void Set(TUTO_DATA_Data d)
     {
         Demand(d.data.Length <= last && d.data.All(c => c is '0' or '1') && d.cver.Length is > 0 and < 20, "no progress of lessons");
-        bool learned = IsDone(EnumTutorial.BaseFinish);
+        long? finished = Finished;
         (Mine.data, Mine.cver) = (d.data, d.cver);
-        if (!learned && IsDone(EnumTutorial.BaseFinish) && Mine.finished == 0) Mine.finished = Now;
+        Mine.finished = finished ?? (IsDone(EnumTutorial.BaseFinish) ? Now : 0);
         Get<GameClock>().ChapterDone(d.data.LastIndexOf('1') + 1);
     }
 
