@@ -138,6 +138,10 @@ public sealed class RoomTests : HouseTest
         Assert.Equal(0, Of(loved[0]));
         Assert.Equal(30 - 8, Of(other));
         Assert.DoesNotContain("ROOM_FOOD_ALL", Ask("ROOM_FILL_FOOD"));
+
+        foreach (var lodger in Core.Tables._cfgLodgers) Ask("LEASE_LEAVE_FROM_ROOM", $"\"lodgerId\":\"{lodger.id}\"");
+        Ask("ROOM_FILL_FOOD");
+        Assert.DoesNotContain(Log, text => text.Contains(" failed: "));
     }
 
     /// <summary>A payment an hour, and no more than the piggy bank holds.</summary>

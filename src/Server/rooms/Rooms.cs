@@ -150,7 +150,7 @@ public sealed partial class Rooms : Topic
     {
         var snacks = Server.Tables._cfgFoodDetails.Select(f => f.id).Where(f => Server.Tables.GetCfgType(f) == PropType.LodgerSnack).ToList();
         HashSet<string> filled = [];
-        while (All.Where(r => r.Value.lid != "").MinBy(r => r.Value.food.Values.Count(f => f != "")) is { Key: { } id, Value: { } room }
+        while (All.Where(r => r.Value.lid != "").OrderBy(r => r.Value.food.Values.Count(f => f != "")).FirstOrDefault() is { Key: { } id, Value: { } room }
             && snacks.Where(s => Get<Bag>()[s] > 0).OrderByDescending(s => Server.Tables.GetCfgLodger(room.lid)?.food.Contains(s)).ThenByDescending(s => Get<Bag>()[s]).FirstOrDefault() is { } snack
             && Put(room, snack) != null) filled.Add(id);
         Demand(filled.Count > 0, "no snacks, or no fridge has room for them");
