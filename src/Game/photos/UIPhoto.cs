@@ -97,31 +97,33 @@ public sealed class UIPhoto : Panel<UIPhoto>
 
     void OnBtnFullscreenClick() => _mask.Full = !_mask.Full;
 
-    void OnTakePhotoClick() { if (_exposing is not { Running: true }) _exposing = Run(Expose()); }
+    void OnTakePhotoClick() { if (_exposing is not { Running: true }) _exposing = App.Current.Clock.Run(Expose()); }
 
     /// <summary>
     /// A small window shows less than a good picture needs. Behind the flash the scene is drawn larger until all its parts have come in that size.
+    /// Whoever puts the camera away meanwhile finds the picture in the album.
     /// </summary>
     IEnumerator<Wait?> Expose()
     {
         const int Least = 12, Longest = 45;
-        var (app, time) = (App.Current, new TimeData(GameManager.game._time));
+        var (app, time, frame) = (App.Current, new TimeData(GameManager.game._time), _mask.Mask);
         float scale = Math.Max(1, app.PixelScale);
         AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
         _flash.Burn();
-        for (int frame = 0; app.Options.Live && scale > app.PixelScale && frame < Longest && (frame < Least || app.Pictures.Pending > 0); frame++)
+        for (int tries = 0; app.Options.Live && scale > app.PixelScale && tries < Longest && (tries < Least || app.Pictures.Pending > 0); tries++)
         {
-            app.Picture(_mask.Mask, scale).Dispose();
+            app.Picture(frame, scale).Dispose();
             yield return null;
         }
-        var picture = app.Picture(_mask.Mask, scale);
+        var picture = app.Picture(frame, scale);
         _png = Pictures.ToPng(picture);
         if (Snapshot.Save(_png, time) == null) UIManager.ShowHint("照片没有存下来，磁盘可能满了");
+        GameManager.storage.RecordEasterEgg("RC000012");
+        if (!_flash.Active) { picture.Dispose(); yield break; }
         Develop(picture);
         _date.Text = PhotoThings.DateOf(time.Month, time.Day);
         (_cameraPnl.Active, _photoPnl.Active) = (false, true);
         _flash.End(Whitens);
-        GameManager.storage.RecordEasterEgg("RC000012");
     }
 
     /// <summary>For a high picture the camera is held upright.</summary>
