@@ -67,6 +67,19 @@ public sealed class PlacesTests
     }
 
     [Fact]
+    public void The_name_of_a_place_in_the_town_answers_as_the_place_does()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(1);
+        player.Tap("两人餐馆");
+        player.See("需要公寓等级达到22");
+        player.Tap("探险营地");
+        Assert.Equal(EnumArea.Station, GameRenderManager.Instance.CurrentAreaType);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Furniture_that_lives_answers_a_touch_and_moves_on()
     {
         using var player = new Player();

@@ -229,18 +229,20 @@ public partial class AreaScene : Node
     protected Fixture Put(SceneThing thing, Node? on = null)
     {
         var fixture = new Fixture(thing);
-        if (thing.tap is { } size)
-            fixture.Touch = new TapArea
-            {
-                Size = new(size[0], size[1]),
-                Centre = new(0, size[1] / 2),
-                Once = true,
-                ComesFirst = thing.first || thing.area != "" || thing.plant != null,
-                Tapped = () => OnTap(fixture)
-            };
+        if (thing.tap is { } size) fixture.Touch = TouchFor(fixture, size[0], size[1]);
         (on ?? this).Add(fixture);
         return fixture;
     }
+
+    /// <summary>Where a thing is touched; it may lie on something else that stands for it.</summary>
+    protected TapArea TouchFor(Fixture fixture, float wide, float high) => new()
+    {
+        Size = new(wide, high),
+        Centre = new(0, high / 2),
+        Once = true,
+        ComesFirst = fixture.Thing.first || fixture.Thing.area != "" || fixture.Thing.plant != null,
+        Tapped = () => OnTap(fixture)
+    };
 
     /// <summary>Said to a guest who touches something.</summary>
     protected virtual string NotYours => "这是别人家的，看看就好";

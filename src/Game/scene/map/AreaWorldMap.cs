@@ -82,8 +82,12 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         base.Refresh();
         foreach (var house in Houses) house.State = IsOpened(Enum.Parse<EnumArea>(house.Thing.area)) ? "open" : "locked";
         foreach (var house in Fixtures)
-            if (Enum.TryParse<EnumArea>(house.Thing.area, out var area))
-                this[house.Name + "-board"]?.Write(area == EnumArea.Hall ? GameManager.game.HouseName : StaticData.GetAreaNameStr(area), Ui.Pal.Ink);
+            if (Enum.TryParse<EnumArea>(house.Thing.area, out var area) && this[house.Name + "-board"] is { } board)
+            {
+                board.Write(area == EnumArea.Hall ? GameManager.game.HouseName : StaticData.GetAreaNameStr(area), Ui.Pal.Ink);
+                // Whoever reads the name touches that.
+                board.Touch ??= TouchFor(house, 1.6f, 0.9f);
+            }
         (shown, sails) = (false, false);
         ShowBoat();
         shown = true;
