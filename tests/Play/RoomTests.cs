@@ -46,6 +46,17 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void The_number_above_a_door_opens_it_too()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        player.Tap("101");
+        Assert.True(StaticData.IsRoom(GameRenderManager.Instance.CurrentAreaType));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Bananas_that_somebody_forgot_are_picked_up_once()
     {
         using var player = new Player();

@@ -113,10 +113,11 @@ public sealed class AreaFloor : AreaScene
 
     static RoomCard CardOf(Fixture part) => (RoomCard)part.Parent!;
 
-    public void OnDoorClick(Fixture door)
+    /// <param name="touched">The door, or the number above it.</param>
+    public void OnDoorClick(Fixture touched)
     {
-        if (CardOf(door) is not { Room: { } room }) { OnLockClick(door); return; }
-        door.State = "open";
+        if (CardOf(touched) is not { Room: { } room } card) { OnLockClick(touched); return; }
+        card.Door.State = "open";
         AudioManager.PlayAudioEffect(AudioNameEnum.Door);
         GameRenderManager.Instance.ShowRoom(room);
     }
