@@ -75,6 +75,27 @@ public sealed class WaysTests
     }
 
     [Fact]
+    public void The_menu_makes_room_for_a_hand_and_comes_back_unless_the_player_has_rolled_it_up()
+    {
+        using var player = new Player();
+        void Point() { EventController.Invoke(EnumEvent.OnTutorialQuestHint, "statue"); player.Wait(0.5f); }
+        player.See("装修");
+        Point();
+        player.SeeNot("装修");
+        UIMap.Show();
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.See("装修");
+        player.Tap("菜单");
+        player.Wait(0.5f);
+        Point();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(0.5f);
+        player.SeeNot("装修");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_waits_elsewhere_calls_and_leads_there()
     {
         using var player = new Player();

@@ -31,6 +31,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         this.Listen(EnumEvent.OnUserAvatarChange, _head.ShowSelf);
         this.Listen(EnumEvent.ThiefEffect, ShakePurse);
         this.Listen(EnumEvent.OnAreaChange, ShowRail);
+        this.Listen(EnumEvent.OnAreaChange, BringMenuBack);
         ShowRail();
         this.Watch(ShowDay);
         this.Watch(ShowHead);
@@ -48,9 +49,14 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
     {
         // Open it lies over much of the house, and perhaps over what is pointed at.
         if (hint != "") _gifts.Close();
-        if (hint != "") _menu.Open = hint == "ui_menu_reform";
+        if (hint == "ui_menu_reform") _menu.Open = true;
+        else if (hint != "") _menu.Aside = true;
+        else BringMenuBack();
         PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
     }
+
+    /// <summary>The player has been led where he was to go. Lessons open and close it themselves.</summary>
+    public void BringMenuBack() { if (!UIManager.InTutorial) _menu.Aside = false; }
 
     void OnCurrencyChange(string id)
     {
@@ -128,5 +134,5 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
     /// <summary>Somebody speaks where it hangs.</summary>
     public bool HidesMenu { set => _menu.Alpha = value ? 0 : 1; }
     public void OnMenuOpenClick() => _menu.Open = true;
-    public void OnMenuCloseClick() => _menu.Open = false;
+    public void OnMenuCloseClick() => _menu.Aside = true;
 }

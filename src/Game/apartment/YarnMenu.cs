@@ -77,11 +77,24 @@ public sealed class YarnMenu : Ways
         column.Height = seen * 113 + Thick + 36;
     }
 
+    /// <summary>Rolled up by the game, not by the player, so that what it points at is seen. It comes back by itself.</summary>
+    public bool Aside
+    {
+        set
+        {
+            if (value ? !open : !aside) return;
+            Open = !value;
+            aside = value;
+        }
+    }
+    bool aside;
+
     public bool Open
     {
         get => open;
         set
         {
+            aside = false;
             if (open == value) return;
             open = value;
             ball.Opened = value;
