@@ -41,6 +41,30 @@ public sealed class ChatTests
         player.NoErrors();
     }
 
+    /// <summary>Guests are back on a friend's server before the friend is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_looks_at_a_friend_sees_him_come_and_go(bool talks)
+    {
+        using var player = new Player();
+        var other = new RawClient(player.Server).Login("other");
+        other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
+        GameManager.network.InfoAddFriend("100002");
+        player.Wait(0.3f);
+        if (talks) UIChat.Show("100002");
+        else UIFriends.Show();
+        player.Wait(1);
+        foreach (int here in (int[])[0, 1])
+        {
+            if (here == 0) other.Session.Close();
+            else new RawClient(player.Server).Login("other");
+            player.Wait(6);
+            Assert.Equal(here, GameManager.selfGame._social.GetFriend("100002")!.ol);
+        }
+        player.NoErrors();
+    }
+
     [Fact]
     public void Nobody_is_reminded_of_a_message_that_no_friend_of_his_has_written()
     {
