@@ -84,7 +84,7 @@ public sealed class NetworkNotices
             case CloseCode.Maintenance:
                 // It mostly comes back within a minute, and the game with it.
                 Again();
-                UINetworkWaiting.Explain("维护中", "服务器正在维护中\n好了会自己接上。", "回到门口");
+                UINetworkWaiting.Explain("维护中", "服务器正在维护中，或者主人出门了，\n好了会自己接上。", "回到门口");
                 break;
             case CloseCode.OldVersion:
                 Tell("该更新了", "客户端版本已过期", ToTheDoor);
