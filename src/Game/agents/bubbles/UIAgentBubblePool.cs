@@ -13,7 +13,7 @@ public static class UIAgentBubblePool
 {
     const float LineEvery = 2, LineStays = 1.9f;
     /// <summary>In units of the world.</summary>
-    const float Hearing = 4;
+    const float Hearing = 6;
 
     /// <summary>False when nobody sees him; then nothing is said.</summary>
     /// <param name="flip">The side of him on which the bubble lies: 1 left, -1 right, 0 where there is room.</param>
@@ -69,7 +69,7 @@ public static class UIAgentBubblePool
     {
         const float Edge = 16, Sideways = 90;
         /// <summary>So far down from the upper corners of the window reach the rails of the main screen, and so far up from the lower right one its menu.</summary>
-        const float LeftRail = 1210, UpperRail = 610, Menu = 890, Rail = 150;
+        const float LeftRail = 1320, UpperRail = 610, Menu = 890, Rail = 150;
         /// <summary>Room round a face, half the width of one, and how far words may rise over it.</summary>
         const float Free = 16, Head = 62, Face = 120, Highest = 260;
 
