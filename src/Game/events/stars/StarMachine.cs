@@ -23,7 +23,7 @@ sealed class StarMachine : Element
 
     public StarMachine()
     {
-        var machine = new Element { new Picture("prizes/star-back").Fill() }.Box(160, 300, 760, 1100);
+        var machine = new Element { new Picture("prizes/star-back").Fill() }.Box(160, 396, 760, 1100);
         machine.Add(arena);
         machine.Add(Wall().At(380, 370));
         for (int i = 0; i < Balls; i++)
