@@ -20,7 +20,7 @@ public sealed record Moment(string Picture, uint Edge, Tone Tone, float Round = 
         Dish = new("dish", 0x7A3F33, Pal.Coral, 0),
         Things = new("things", 0x5E4A7E, Pal.Honey);
 
-    static readonly uint[] grades = [0x6E5B45, 0x37607A, 0x4E3A6E, 0x7A5527, 0x7E3B30];
+    static readonly uint[] grades = [0x6E5B45, 0x37607A, 0x4E3A6E, 0x6B4560, 0x7E3B30];
 
     public static Moment Clerk(Quality grade) => new($"clerk-{grade}".ToLowerInvariant(), grades[(int)grade], Cell.ToneOf(grade), 60);
 
