@@ -105,8 +105,9 @@ static string? Play(Options options, string server, LogFile log)
     }, Doors: () => door == null || starting is { IsCompleted: true, Result: null } ? "" : Doors.Of(door)));
     starting?.ContinueWith(started => app.Post(() =>
     {
-        if (started.Result is { } own) GameManager.login.ComeHome(own.Number);
-        else Excuse(options);
+        if (started.Result is not { } own) { Excuse(options); return; }
+        GameManager.login.ComeHome(own.Number);
+        if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本坏了，读不出来。\n还好毛球抄过一份，\n就从抄下的那天接着过。");
     }));
     if (options.Picture is { } picture)
     {

@@ -19,7 +19,11 @@ sealed partial class Accounts : IDisposable
 
     public Accounts(string? file)
     {
-        if (file != null) Prepare(file);
+        if (file != null)
+        {
+            AreOfCopy = Mend(file);
+            Prepare(file);
+        }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
         database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = 2 }.ToString());
         database.Open();
@@ -41,6 +45,7 @@ sealed partial class Accounts : IDisposable
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
+        if (file != null) Copy(file);
     }
 
     /// <summary>Letters and chats lie in there: a new file, and all that the library puts beside it, is for this user of the computer alone.</summary>

@@ -113,6 +113,9 @@ public sealed partial class GameServer : IDisposable
     /// <inheritdoc cref="Accounts.Number"/>
     public string Number => core.Number;
 
+    /// <inheritdoc cref="Accounts.AreOfCopy"/>
+    public bool IsOfCopy => core.Accounts.AreOfCopy;
+
     /// <inheritdoc cref="ServerCore.FindHouses"/>
     public List<House> FindHouses()
     {
