@@ -61,6 +61,8 @@ need() {
     shift
     local missing=() thing names log
     for thing; do ! lacks "$thing" || missing+=("$(package_of "$thing")"); done
+    # A system without the one font hardly has the little faces that players write.
+    [[ " ${missing[*]} " != *" fonts-noto-cjk "* ]] || missing+=(fonts-noto-color-emoji)
     names=$(sed 's/[\^$]//g; s/(t64)?//g' <<<"${missing[*]}")
     if [ ${#missing[@]} != 0 ]; then
         if ! command -v apt-get >/dev/null; then

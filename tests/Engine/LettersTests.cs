@@ -29,4 +29,21 @@ public sealed class LettersTests
         bool[] ink = [.. new[] { 56, 60, 140, 160, 182, 200, 218, 290, 302, 390 }.Select(x => bitmap.GetPixel(x, 60).Alpha > 0)];
         Assert.Equal([false, true, true, false, true, false, true, true, false, true], ink);
     }
+
+    [Fact]
+    public void What_the_font_lacks_comes_from_another_and_joiners_are_not_seen()
+    {
+        var file = Convert.FromBase64String(Font);
+        using var face = SKTypeface.FromStream(new MemoryStream(file));
+        // The same font with ❤ instead of 国.
+        using var hearts = SKTypeface.FromStream(new MemoryStream(Convert.FromHexString(Convert.ToHexString(file).Replace("56FD", "2764").Replace("A904", "D89D"))));
+        var letters = new Letters(new SKFont(face, 100), new([hearts]));
+        Assert.Equal([100, 100, 0, 100], letters.Widths("国❤\uFE0F国"));
+
+        using var bitmap = new SKBitmap(300, 100);
+        using (var canvas = new SKCanvas(bitmap))
+        using (var paint = new SKPaint())
+            letters.Draw(canvas, "国❤\uFE0F国", 0, 90, SKTextAlign.Left, paint);
+        Assert.All([50, 150, 250], x => Assert.True(bitmap.GetPixel(x, 60).Alpha > 0));
+    }
 }

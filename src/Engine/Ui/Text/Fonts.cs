@@ -19,7 +19,15 @@ public static class Fonts
         ["wqy-microhei.ttc"], ["wqy-zenhei.ttc"], ["DroidSansFallbackFull.ttf"],
     ];
 
+    /// <summary>For what players write themselves: little faces first, then the letters of other languages.</summary>
+    static readonly string[] beside = ["NotoColorEmoji.ttf", "seguiemj.ttf", "Apple Color Emoji.ttc", "seguisym.ttf", "segoeui.ttf", "Arial Unicode.ttf", "DejaVuSans.ttf"];
+
     static readonly Lazy<Family> family = new(Find);
+    static readonly Lazy<SKTypeface[]> others = new(() =>
+    {
+        var files = Files(OwnFolders().Concat(SystemFolders()));
+        return [.. beside.Select(name => files.TryGetValue(name, out var file) ? Open(file) : null).OfType<SKTypeface>()];
+    });
     [ThreadStatic] static Dictionary<(float, bool, bool), Letters>? fonts;
     [ThreadStatic] static bool traditional;
     [ThreadStatic] static Func<string, string>? spelling;
@@ -48,7 +56,7 @@ public static class Fonts
             Edging = SKFontEdging.Antialias,
             Hinting = SKFontHinting.None,
             Embolden = bold && heavy.FontWeight < 600,
-        });
+        }, others);
     }
 
     /// <summary>How far above the baseline the middle of a character stands, for a size of 1.</summary>
