@@ -15,6 +15,7 @@ public sealed class Reward : Overlay
     readonly Element band;
     readonly Shine shine;
     readonly List<Cell> cells;
+    readonly List<Label> names = [];
     readonly Element? crown;
     readonly Prelude? prelude;
 
@@ -38,7 +39,8 @@ public sealed class Reward : Overlay
             int line = i / Line, inLine = Math.Min(Line, cells.Count - line * Line);
             float x = (i % Line - (inLine - 1) / 2f) * Step, top = 28 + line * Pitch;
             place.Add(cells[i].Sized(Side, Side).Pin(Place.Top, x, top));
-            place.Add(new Label(cells[i].Tip?.Title ?? "", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Sized(Step - 12, 44).Pin(Place.Top, x, top + Side + 10));
+            names.Add(new Label(cells[i].Tip?.Title ?? "", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Sized(Step - 12, 44).Pin(Place.Top, x, top + Side + 10));
+            place.Add(names[i]);
         }
         if (extra is var (thing, words))
         {
@@ -79,12 +81,12 @@ public sealed class Reward : Overlay
         if (Motion.Less) return fade;
         shine.Open = 0;
         var opening = Tween.Number(shine, 0, 1, 0.24f, v => shine.Open = v, Ease.OutCubic);
-        for (int i = 0; i < cells.Count; i++)
-        {
-            var cell = cells[i];
-            cell.Alpha = 0;
-            cell.FadeTo(1, 0.12f, Ease.Linear).After(0.12f + i * 0.06f);
-        }
+        foreach (var parts in new IReadOnlyList<Element>[] { cells, names })
+            foreach (var (i, part) in parts.Index())
+            {
+                part.Alpha = 0;
+                part.FadeTo(1, 0.12f, Ease.Linear).After(0.12f + i * 0.06f);
+            }
         if (crown != null)
         {
             crown.Scale = Vector2.Zero;
