@@ -13,6 +13,8 @@ public sealed class LoginLineTests : IDisposable
     readonly Player player = new();
     LocalConnection line = null!;
     bool reachable = true, mute, deaf;
+    /// <summary>What the server has said and is still on its way.</summary>
+    List<string>? held;
 
     public LoginLineTests()
     {
@@ -29,7 +31,7 @@ public sealed class LoginLineTests : IDisposable
     {
         if (!reachable) { line.Break(); return; }
         var session = player.Server.Connect();
-        session.Sent += text => { if (!deaf) line.Give(text); };
+        session.Sent += text => { if (held != null) held.Add(text); else if (!deaf) line.Give(text); };
         session.Ended += line.Hang;
         line.Sent += text => { if (!mute) session.Receive(text); };
         line.Left += session.Close;
@@ -63,6 +65,20 @@ public sealed class LoginLineTests : IDisposable
         player.Tap("设置");
         player.Wait(0.5f);
         player.See("意见箱");
+    }
+
+    /// <summary>The first login after a start takes some seconds, and begins with the time.</summary>
+    [Fact]
+    public void A_slow_login_makes_no_countdown_late()
+    {
+        var late = held = [];
+        line.Break();
+        player.Wait(4);
+        held = null;
+        foreach (var text in late) line.Give(text);
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.5f);
+        Assert.InRange(GameManager.selfGame._serverTimestamp - player.Server.Now, -100, 100);
     }
 
     /// <summary>When the cable went, the request had not reached the server yet, or it had and only the answer was lost.</summary>

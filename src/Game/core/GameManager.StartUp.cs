@@ -63,6 +63,8 @@ partial class GameManager
         GameSaveLoad.Session = d.key;
         selfGame._createMs = d.cms;
         _storage.TakeBack(selfGame._serverTimestamp);
+        // The login began with the time, and the first one after a start takes a second or more.
+        _network.GetGameTime();
         App.Guard(selfGame.LoginDone);
     }
 
