@@ -80,8 +80,14 @@ public sealed class TwoPlayersTests
         one.Picture("room-left");
         Assert.True(IsOver);
         one.See("不到20秒的局");
+        Assert.False(other.Tells(() => GameManager.Instance.smallGaming));
+        // Who only looks at how it has ended plays no more.
+        other.Does(_ => GameManager.network.PlayInvite("GAME301", [me]));
+        Pass(one, other, 0.5f);
+        one.See("约你玩");
+        one.SeeNot("这局玩完就能答应");
         one.Tap("回去");
-        Assert.False(GameManager.Instance.smallGaming || other.Tells(() => GameManager.Instance.smallGaming));
+        Assert.False(GameManager.Instance.smallGaming);
         one.NoErrors();
         other.Does(p => p.NoErrors());
     }

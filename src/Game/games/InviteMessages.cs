@@ -120,8 +120,8 @@ public sealed class PLAY_INVITE_Handler : NetworkHandler<PlayInviteData>
             GameManager.storage.AddInvite(d);
             GameInvite.ShowOverPanels();
             // What he plays alone he may want to end.
-            bool plays = GameManager.Instance.smallGaming;
-            if (plays || !GameInvite.HasRoom) UIManager.ShowHint($"{d.fnm}约你玩{ConfigManager.Instance.GetCfgSmallGame(d.gameId)?.Name}{(plays ? "，这局玩完就能答应" : "")}", 4);
+            var game = GameManager.Instance._smallGame;
+            if (game != null || !GameInvite.HasRoom) UIManager.ShowHint($"{d.fnm}约你玩{ConfigManager.Instance.GetCfgSmallGame(d.gameId)?.Name}{(game is { IsOver: false } ? "，这局玩完就能答应" : "")}", 4);
             EventController.Invoke(EnumEvent.OnPlayInvite);
             return;
         }

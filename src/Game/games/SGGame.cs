@@ -188,7 +188,7 @@ public abstract partial class SGGame : Element, INoticeBoard
     // ---- time -------------------------------------------------------------------------------------
 
     /// <summary>It has been won, lost or settled.</summary>
-    protected bool IsOver => _over;
+    protected internal bool IsOver => _over;
     /// <summary>Steps are taken.</summary>
     protected bool Playing { get; private set; }
     protected void OnStartGame() => Playing = !_over;
