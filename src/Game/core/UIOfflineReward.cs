@@ -71,7 +71,7 @@ public sealed class UIOfflineReward : Panel<UIOfflineReward>
             foreach (var layer in new[] { morning, asleep, wakes, up }) layer.KillTweens();
             basket.KillTweens();
             (morning.Alpha, asleep.Alpha, wakes.Alpha, up.Alpha) = (0, 1, 0, 0);
-            morning.FadeTo(1, Rubs).After(Sleeps);
+            if (!GameManager.game._time.IsNight) morning.FadeTo(1, Rubs).After(Sleeps);
             Change(asleep, wakes, Sleeps);
             Change(wakes, up, Sleeps + Rubs);
             basket.MoveBy(-Pushes, 0, 0.5f, Ease.OutQuad).After(Sleeps + Rubs + 0.2f);
