@@ -13,6 +13,7 @@ partial class UISendBox
     Closeup _closeup = null!;
     Paper _plate = null!;
     Avatar _face = null!;
+    Purse _purse = null!;
     Label _name = null!;
     Tabs _giftTabs = null!, _clothTabs = null!;
     Note _hint = null!, _likedWord = null!;
@@ -46,7 +47,7 @@ partial class UISendBox
                 (_plate = new Paper { Radius = 42 }).Box(140, 34, 300, 84),
                 (_face = new Avatar()).Box(148, 42, 68, 68),
                 (_name = new Label("", Ink.Strong, true)).Around(Place.Left).At(236, 76),
-                new Purse(Coins.Bananas) { Own = true }.Pin(Place.TopRight, -24, 44),
+                (_purse = new Purse(Coins.Bananas) { Own = true }).At(0, 44),
             },
             _him,
         };

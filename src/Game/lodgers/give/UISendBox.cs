@@ -56,6 +56,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _face.Face = lodger.Face;
         _face.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
         _plate.Box(140, 34, 130 + Ink.Width(_name.Text, Ink.Strong, true), 84);
+        // On the right his portrait hangs on the wall.
+        _purse.Position.X = _plate.Position.X + _plate.Width + 24;
     }
 
     protected override void OnActivated()
