@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 
 partial class UIApartmentProperty
 {
+    /// <summary>Each has room for two lines of words.</summary>
+    const float Line = 88;
+
     Avatar _head = null!;
     Strong _name = null!, _birth = null!;
     Note _houseName = null!, _uid = null!;
@@ -21,11 +24,11 @@ partial class UIApartmentProperty
         new Row(32)
         {
             (_head = new Avatar { Tapped = OnHeadChangeClick, Name = "portrait" }).Sized(196, 196),
-            new Column(12)
+            new Column(0)
             {
-                new Row { new Column(2) { (_name = new Strong()), (_houseName = new Note()) }, new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) },
-                new Row { (_uid = new Note()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) },
-                new Row { new Note("生日"), (_birth = new Strong()), new Space(), (_birthBtn = new Button("", OnBirthEditClick, icon: "signs/schedule")).Sized(192, 68) },
+                new Row { new Column(2) { (_name = new Strong()), (_houseName = new Note()) }, new Space(), new Button("改名", OnNameEditClick, icon: "signs/edit").Sized(192, 68) }.Sized(0, Line),
+                new Row { (_uid = new Note()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(192, 68) }.Sized(0, Line),
+                new Row { new Note("生日"), (_birth = new Strong()), new Space(), (_birthBtn = new Button("", OnBirthEditClick, icon: "signs/schedule")).Sized(192, 68) }.Sized(0, Line),
             },
         },
         (_birthPanel = new Card
