@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 /// <summary>The statue on its hill, between two glasses that show how much of the next level is there.</summary>
 public sealed class AreaGodStatue : AreaScene, IRewardCatcher
 {
-    const float Rises = 2.2f;
+    const float Rises = 2.2f, Lantern = 3.14f;
 
     readonly StatueGauge sun = new("events/gauge-wave", "events/gauge-sun", new(0xFFF28B6C)), moon = new("events/gauge-wave-cool", "events/gauge-moon", new(0xFF9CCFE0));
     readonly Figure rise = new("statue-rise", "default") { Active = false };
@@ -14,15 +14,17 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
 
     public AreaGodStatue() : base(EnumArea.GodStatue)
     {
-        Hang(sun, -2.9f);
-        Hang(moon, 2.9f);
+        Raise(sun, -Lantern);
+        Raise(moon, Lantern);
         rise.At(this["statue"]!.Position.X, this["statue"]!.Position.Y);
         rise.Depth = this["statue"]!.Depth - 0.1f;
         Add(rise);
     }
 
-    void Hang(StatueGauge gauge, float x)
+    /// <summary>Each stands on a post, which the stone lantern below it carries.</summary>
+    void Raise(StatueGauge gauge, float x)
     {
+        Add(new Sprite("events/gauge-post") { Depth = -1.9f }.At(x, -1.65f));
         var board = new Board { gauge.Box(-60, -180, 120, 360) }.At(x, 3.6f);
         board.Depth = -2;
         board.SetLayer(RenderLayer.NightVisible);
