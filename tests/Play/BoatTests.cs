@@ -37,6 +37,24 @@ public sealed class BoatTests
     }
 
     [Fact]
+    public void A_film_for_a_boat_that_has_come_by_itself_is_not_counted()
+    {
+        using var player = new Player();
+        int Films() => GameManager.selfGame.GetAdLeftNum("ADT006");
+        int films = Films();
+        player.Own(me => me.Get<Purse>().Pay(Coins.AdTickets, me.Get<Purse>()[Coins.AdTickets]));
+        player.Until(() => GameManager.selfGame.catBoat._intervalTime < 9, 150, "the last seconds");
+        UIAdCatBoatSpeed.Show();
+        player.Wait(0.5f);
+        player.Tap("看短片");
+        player.Wait(12.5f);
+        player.Tap("领奖励");
+        player.Wait(0.5f);
+        player.See("船自己先到了，这次机会还留着");
+        Assert.Equal(films, Films());
+    }
+
+    [Fact]
     public void A_larger_boat_that_a_new_level_offers_is_the_one_that_comes()
     {
         using var player = new Player();

@@ -44,7 +44,7 @@ public sealed class UIAdCatBoatSpeed : Panel<UIAdCatBoatSpeed>
 
     void OnAdClick()
     {
-        AdManager.Instance.Ask(new() { adid = _adId });
+        AdManager.Instance.Ask(new() { adid = _adId }, late: "船自己先到了，这次机会还留着");
         Close();
     }
 }

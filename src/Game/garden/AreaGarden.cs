@@ -180,7 +180,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
             // The first may ripen during the film.
             var last = growing.MaxBy(g => g.Plot!.rms)!;
             long ripe = last.Plot!.rms;
-            AdManager.Instance.Ask(new() { adid = AdId }, Grown);
+            AdManager.Instance.Ask(new() { adid = AdId }, Grown, "作物自己先熟了，这次机会还留着");
 
             void Grown()
             {

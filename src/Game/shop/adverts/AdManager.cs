@@ -12,6 +12,7 @@ public sealed class AdManager
     public ADVERT_REWARD_Data Offer { get; private set; } = new();
 
     Action? rewarded;
+    string? late;
 
     public const string Ticket = Coins.AdTickets;
 
@@ -29,9 +30,10 @@ public sealed class AdManager
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
     /// <param name="done">Called when he has got the gift.</param>
-    public void Ask(ADVERT_REWARD_Data offer, Action? done = null)
+    /// <param name="late">What he reads when there is nothing left to give at the end of the film. It is not counted then, nor the ticket taken.</param>
+    public void Ask(ADVERT_REWARD_Data offer, Action? done = null, string? late = null)
     {
-        (Offer, rewarded) = (offer, done);
+        (Offer, rewarded, this.late) = (offer, done, late);
         if (HasCard) UIManager.ShowHint("已通过免广告卡跳过广告");
         if (Skips) Claim(1);
         else GameManager.network.Request("ADVERT_PLAY", offer);
@@ -60,7 +62,7 @@ public sealed class AdManager
         {
             rewarded?.Invoke();
             if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{GameManager.game.AdTicket}张");
-        });
+        }, refusal: late);
     }
 }
 
