@@ -25,6 +25,24 @@ public sealed class WishTests : HouseTest
     [Fact]
     public void Who_is_called_away_from_a_game_is_thanked_when_he_has_won_it_later() => Hear(minutes: 25);
 
+    [Theory, InlineData("one", true), InlineData("another", false)]
+    public void A_game_waits_for_whoever_comes_back_to_it_and_not_for_who_has_started_anew(string run, bool waits)
+    {
+        RawClient Enter(string run)
+        {
+            var client = new RawClient(Core);
+            client.Ask("BRINMAR_SDK_LOGIN", $"\"deviceid\":\"{run}\"");
+            return client.Login();
+        }
+        var me = Enter("one");
+        me.Ask("MISSION_GET_OPTIONS", "\"lodgerId\":\"L037\"");
+        me.Ask("MISSION_CHOOSE_OPTION", $"\"lodgerId\":\"L037\",\"group\":\"{me.Last("MISSION_LODGER_OPTIONS")!["opts"]![0]!["group"]}\"");
+        me.Ask("MISSION_OCCUR_SELECT", $"\"key\":\"{me.Last("MISSION_OCCURRED_ADD")!["key"]}\"");
+        me = Enter(run);
+        Core.Tick(Core.Now + 5 * 60_000);
+        Assert.Equal(waits, me.Session.Player!.Get<Wishes>().Mine.open.Count == 1);
+    }
+
     [Fact]
     public void A_talk_counts_also_when_nobody_wants_anything()
     {

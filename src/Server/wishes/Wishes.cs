@@ -27,6 +27,8 @@ public sealed partial class Wishes : Topic
         public int made;
         /// <summary>When the player has begun the game of a wish, by its key.</summary>
         public Dictionary<string, long> begun = [];
+        /// <summary>The run of the player's client in which it goes on.</summary>
+        public string run = "";
     }
 
     public Heart Mine => State<Heart>("wishes");
@@ -140,7 +142,15 @@ public sealed partial class Wishes : Topic
         // Nobody plays two at once.
         Mine.begun.Clear();
         Mine.begun[wish.key] = Now;
+        Mine.run = Player.Session?.Run ?? "";
         wish.gems = Math.Max(wish.gems, Get<GameClock>().GameMs + game.duration * 1000 + Patience);
+    }
+
+    /// <summary>Whoever has left the whole program in the midst of it does not come back to that game.</summary>
+    void StopWaiting()
+    {
+        if (Mine.run == Player.Session?.Run) return;
+        foreach (var wish in Mine.open.Where(w => Mine.begun.Remove(w.key))) wish.gems = Math.Min(wish.gems, Get<GameClock>().GameMs + Stands);
     }
 
     CfgLodgerGame? GameOf(MissionOccuredData wish) =>
@@ -161,6 +171,7 @@ public sealed partial class Wishes : Topic
     {
         // A newer game may not know them any more.
         Accepted.RemoveAll(w => Server.Tables.GetCfgMission(w.mid) == null);
+        StopWaiting();
         SendHabits();
         Send("MISSION_OCCURRED_ALL", new MISSION_OCCURRED_ALL_Data { all = Mine.open });
         Send("MISSION_ACCEPTED_ALL", new MISSION_ACCEPTED_ALL_Data { all = Accepted });
