@@ -137,6 +137,16 @@ public sealed class FestivalTests
         player.Wait(1);
         Assert.Null(UIQixi.Shown);
         player.See("获得");
+
+        // Nobody goes on reading what there was to win.
+        player.Step((float)GameManager.selfGame._operate.Left("OA0003") - 20);
+        player.Wait(2);
+        player.CloseAll();
+        UIStarMachineInfo.Show();
+        player.Wait(0.5f);
+        player.See("星签机里有什么");
+        player.Wait(30);
+        Assert.Null(UIStarMachineInfo.Shown);
         player.NoErrors();
     }
 

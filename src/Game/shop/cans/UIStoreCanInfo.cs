@@ -107,6 +107,12 @@ public sealed class UIStarMachineInfo : CanInfo<UIStarMachineInfo>
     protected override string Pool => StarMachine.Pool;
     protected override string Title => "星签机里有什么";
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.EndsWith(UIQixi.Festival);
+    }
+
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {
         foreach (var (name, grade, chance) in new[] { ("家具", 1, chances[0]), ("礼物", 2, chances[1]), ("种子和香蕉", 5, 1 - chances.Sum()) })
