@@ -63,7 +63,12 @@ public sealed class SeasonTests
         player.Tap("看好了");
         player.Wait(1);
         player.Tap("G501001");
+        player.Wait(0.5f);
+        player.Picture("season-card");
+        Assert.False(GameManager.selfGame._zhanling.HasCard);
+        player.Tap("买下");
         player.Wait(1);
+        Assert.Null(UIGodZhanlingBuyPlus.Shown);
         player.Picture("season-opened");
         player.Tap("paid2");
         player.Wait(1);
@@ -76,6 +81,7 @@ public sealed class SeasonTests
         player.Tap("换豪华卡");
         player.Wait(0.6f);
         player.Tap("G501003");
+        player.Tap("买下");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.6f);

@@ -11,6 +11,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
 
     readonly Column _cards = new(20);
     readonly Row _people = new(16);
+    string _chosen = "";
 
     static ShopData Shops => GameManager.selfGame._shop;
     /// <summary>After the plain card there is still the grand one to have.</summary>
@@ -35,6 +36,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
 
     protected override void Begin()
     {
+        _chosen = "";
         Ask(Refresh);
         ShowPeople();
     }
@@ -53,13 +55,15 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
 
     public override void Refresh()
     {
+        // It is his now.
+        if (Shops.GetShopGoods(Shop, _chosen) is { Avaliable: false }) { Close(); return; }
         _cards.Refill();
         foreach (var goods in (Shops.GetShopGoods(Shop) ?? []).Where(g => g.Avaliable).OrderBy(g => g.Cfg!.index)) _cards.Add(new Offer(goods.Cfg!, OnBuyClick));
     }
 
     void OnBuyClick(CfgShopGoods goods)
     {
-        if (goods.IsRmd || GameManager.game.MoneyCheck(goods.needCurrencyMap)) { GamePay.Buy(goods, Close); return; }
+        if (goods.IsRmd || GameManager.game.MoneyCheck(goods.needCurrencyMap)) { UIStoreConfirm.Show(_chosen = goods.goodsId); return; }
         if (!UIMall.TakesMoney) UIDiamondShortage.Show(null);
         else MessageBox.Ask("", "钻石不足，请前往补充", "去看看", () => UIMall.Show(UIMall.Catergry.Diamond));
     }
