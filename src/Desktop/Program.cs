@@ -107,7 +107,7 @@ static string? Play(Options options, string server, LogFile log)
     {
         if (started.Result is not { } own) { Excuse(options); return; }
         GameManager.login.ComeHome(own.Number);
-        if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本坏了，读不出来。\n还好毛球抄过一份，\n就从抄下的那天接着过。");
+        if (own.IsMended) MessageBox.Tell("", "公寓的账本坏了一块。\n还好毛球抄过一份，照着补上了。\n最近一小时的事，也许要再做一遍。");
     }));
     if (options.Picture is { } picture)
     {
@@ -174,11 +174,17 @@ static void Serve(Options options, LogFile log)
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
     var doors = $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
-    log.Write(doors);
-    Console.WriteLine(doors);
+    Say(doors);
+    if (server.IsMended) Say("The disk had spoilt the accounts. They are put together again from the copy of the last hour, and what was left lies in accounts.db.broken.");
     using var end = new ManualResetEventSlim();
     using var signals = new Signals(end.Set);
     end.Wait();
+
+    void Say(string text)
+    {
+        log.Write(text);
+        Console.WriteLine(text);
+    }
 }
 
 /// <summary>Whoever ends the program from outside loses nothing either.</summary>

@@ -19,18 +19,20 @@ sealed partial class Accounts : IDisposable
 
     public Accounts(string? file)
     {
+        this.file = file;
         if (file != null)
         {
-            AreOfCopy = Mend(file);
+            AreMended = Mend(file);
             Prepare(file);
         }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
-        database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false, DefaultTimeout = 2 }.ToString());
-        database.Open();
+        database = Open(file ?? ":memory:");
         // One by one: of several statements in one command, the library keeps silent when the first finds the file taken.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
+        // On a Mac the disk may otherwise write the file before the journal, and a power cut in between spoils it.
+        Run("PRAGMA checkpoint_fullfsync = ON");
         Run("""
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
@@ -45,7 +47,14 @@ sealed partial class Accounts : IDisposable
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
-        if (file != null) Copy(file);
+    }
+
+    static SqliteConnection Open(string file)
+    {
+        var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 2 }.ToString());
+        try { database.Open(); }
+        catch { database.Dispose(); throw; }
+        return database;
     }
 
     /// <summary>Letters and chats lie in there: a new file, and all that the library puts beside it, is for this user of the computer alone.</summary>
@@ -157,13 +166,17 @@ sealed partial class Accounts : IDisposable
         Secrets(account).Exists(secret => CryptographicOperations.FixedTimeEquals(secret, Hash(key)));
     public static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    void Run(string text, params (string, object)[] values)
+    void Run(string text, params (string, object)[] values) => Run(database, text, values);
+
+    static void Run(SqliteConnection database, string text, params (string, object)[] values)
     {
-        using var command = Command(text, values);
+        using var command = Command(database, text, values);
         command.ExecuteNonQuery();
     }
 
-    SqliteCommand Command(string text, params (string Name, object Value)[] values)
+    SqliteCommand Command(string text, params (string Name, object Value)[] values) => Command(database, text, values);
+
+    static SqliteCommand Command(SqliteConnection database, string text, params (string Name, object Value)[] values)
     {
         var command = database.CreateCommand();
         command.CommandText = text;
@@ -173,6 +186,9 @@ sealed partial class Accounts : IDisposable
 
     public void Dispose()
     {
+        EndCopy()?.Dispose();
+        // What has begun to take the copy's place may not meet the next server.
+        ((IAsyncResult)keeping).AsyncWaitHandle.WaitOne();
         storing.Dispose();
         database.Dispose();
     }

@@ -153,6 +153,7 @@ public sealed class ServerCore : IDisposable
             foreach (var session in sessions.ToList()) session.Tick();
             Door.Tick();
             Identities.Tick();
+            Guard("copying the accounts", () => Accounts.Copy(Now));
         }
         var some = new List<Player>();
         while (some.Count < share && late.TryDequeue(out var player)) if (player.IsOnline) some.Add(player);
