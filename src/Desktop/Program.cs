@@ -147,8 +147,18 @@ static void Excuse(Options options)
         MessageBox.Tell("", "这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", () => TownDialog.Show(), "去看看");
         return;
     }
-    MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。" : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+    var accounts = Path.Combine(options.Data, "accounts.db");
+    MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
+        : IsLocked(accounts) ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
+        : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         App.Current.Quit, "退出");
+}
+
+static bool IsLocked(string file)
+{
+    try { using var written = new FileStream(file, FileMode.Open, FileAccess.Write, FileShare.ReadWrite); return false; }
+    catch (UnauthorizedAccessException) { return true; }
+    catch (IOException) { return false; }
 }
 
 static bool IsServed(Options options)
