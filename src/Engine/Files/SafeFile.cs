@@ -18,6 +18,14 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Bytes that a folder can still take.</summary>
+    public static long RoomIn(string folder)
+    {
+        try { return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace; }
+        // A folder on another computer of the network may belong to no drive.
+        catch (ArgumentException) { return long.MaxValue; }
+    }
+
     public static void Write(string file, string text) => Write(file, System.Text.Encoding.UTF8.GetBytes(text));
 
     public static void Write(string file, byte[] bytes)

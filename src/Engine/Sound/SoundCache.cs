@@ -5,6 +5,8 @@ sealed class SoundCache(string folder)
 {
     /// <summary>Room for all effects and some ten pieces of music.</summary>
     const long Limit = 200 << 20;
+    /// <summary>The last room on the disk is for what can't be made anew.</summary>
+    const long LeftFree = 300 << 20;
 
     string FileOf(string key) => Path.Combine(folder, key + ".snd");
 
@@ -21,6 +23,7 @@ sealed class SoundCache(string folder)
     {
         try
         {
+            if (SafeFile.RoomIn(folder) < LeftFree) return;
             SoundClip.Write(FileOf(key), clips);
             long size = 0;
             // What has not been heard for longest goes first, also what older scores have left behind.

@@ -12,7 +12,7 @@ public static class Host
     public static string Version { get; } = typeof(Host).Assembly.GetName().Version!.ToString(3);
 
     /// <summary>Bytes that the player's folder can still take.</summary>
-    public static long FreeSpace => new DriveInfo(Path.GetFullPath(App.Current.Options.Data)).AvailableFreeSpace;
+    public static long FreeSpace => SafeFile.RoomIn(App.Current.Options.Data);
     /// <summary>The player's own server can store nothing any more.</summary>
     public static bool IsFull => FreeSpace < 1 << 20;
 
