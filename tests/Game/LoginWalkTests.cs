@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -104,5 +105,20 @@ public sealed class LoginWalkTests : IDisposable
         late.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         late.SeeNot("预计等待时间");
         late.NoErrors();
+    }
+
+    /// <summary>Whoever answers a box in front of the house does not knock at its door, too.</summary>
+    [Fact]
+    public void The_door_opens_by_the_keys()
+    {
+        using var player = new Player(enter: false);
+        MessageBox.Tell("", "早上好");
+        player.Wait(0.5f);
+        player.Press(Key.Enter);
+        player.Wait(1);
+        Assert.Equal((false, null), (GameManager.Instance.IsPlaying, UIMessageBox.Shown));
+        player.Press(Key.Enter);
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
+        player.NoErrors();
     }
 }
