@@ -38,7 +38,7 @@ public sealed partial class UISetting : Panel<UISetting>
     void ShowName()
     {
         _own.Active = GameManager.Instance.IsPlaying;
-        _name.Text = GameManager.selfGame.PlayerName;
+        _name.Text = UIFriendItem.NameOf(UIFriendItem.Self);
     }
 
     void ChangeMuiscVolume(double v) => AudioManager.PlayMusicVolume = (float)v;
