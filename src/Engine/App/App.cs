@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
@@ -18,6 +19,8 @@ public sealed partial class App : IDisposable
     public App(AppOptions options)
     {
         running = this;
+        // Without this the drawing library uses only what every processor can do, and is half as quick.
+        SKGraphics.Init();
         Options = options;
         // One game on this thread may have left its characters to the next.
         Fonts.Spelling = null;
