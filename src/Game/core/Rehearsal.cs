@@ -4,7 +4,7 @@ using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
-/// <summary>Compiles the panels while the player looks round, so that they stutter less when they open for the first time.</summary>
+/// <summary>Compiles panels and places while the player looks round, so that they stutter less when they are seen for the first time.</summary>
 static class Rehearsal
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
@@ -15,9 +15,17 @@ static class Rehearsal
     static void Run()
     {
         Thread.CurrentThread.Priority = ThreadPriority.Lowest;
-        var parts = typeof(UIBase).Assembly.GetTypes().Where(t => (t.DeclaringType ?? t).IsSubclassOf(typeof(Element)));
-        foreach (var method in parts.SelectMany(t => t.GetMethods(Own).Concat<MethodBase>(t.GetConstructors(Own))))
-            if (!method.IsAbstract && !method.ContainsGenericParameters && !method.DeclaringType!.ContainsGenericParameters)
-                RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        var parts = typeof(UIBase).Assembly.GetTypes().Where(t => !t.ContainsGenericParameters && (t.DeclaringType ?? t).IsSubclassOf(typeof(Node)));
+        // What many share is compiled once for all of them, lists too.
+        foreach (var type in parts.Append(typeof(GridView<Element>)).SelectMany(Line).Distinct())
+            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
+                if (!method.IsAbstract && !method.IsGenericMethod)
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(t => t.TypeHandle)]);
+    }
+
+    /// <summary>A type and all that it is built on.</summary>
+    static IEnumerable<Type> Line(Type type)
+    {
+        for (var t = type; t != null; t = t.BaseType) yield return t;
     }
 }
