@@ -7,9 +7,6 @@ namespace Lamplight.Game;
 /// <summary>The player picks a friend for a game.</summary>
 public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
 {
-    /// <summary>So many seconds later it asks again who is there.</summary>
-    const float Looks = 5;
-
     readonly Field _input = new("找名字或编号");
     readonly Empty _empty = new("没有找到朋友", "去认识几位邻居吧");
     readonly Note _prize = new();
@@ -44,16 +41,15 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
-        Repeat(LookAgain, Looks, Looks);
-        AtEnd(() => StopRepeating(LookAgain));
+        GameManager.network.WatchFriends(this, ShowWhoIsHere);
     }
 
     /// <summary>Who was busy may have time now. Nobody changes his place under the finger.</summary>
-    void LookAgain() => GameManager.network.InfoGetFriendList(() =>
+    void ShowWhoIsHere()
     {
         _data = [.. _data.Select(f => Social.GetFriend(f.fid) ?? f)];
         _scroll.Refresh();
-    }, showWaiting: false);
+    }
 
     public override void Refresh()
     {

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -89,6 +90,15 @@ public sealed class INFO_OTHER_NONE_Handler : SocialHandler<FriendData>
 partial class NetworkManager
 {
     public void InfoGetFriendList(Action? done = null, bool showWaiting = true) => Request("INFO_GET_FRIEND_LIST", done: done, showWaiting: showWaiting);
+    /// <summary>Friends come and go: asks again every few seconds who is here, until the node is switched off. To be said in its <c>OnActivated</c>.</summary>
+    public void WatchFriends(Node who, Action seen)
+    {
+        who.Repeat(Look, 5, 5);
+        who.AtEnd(() => who.StopRepeating(Look));
+
+        void Look() { if (LoginDone) InfoGetFriendList(seen, showWaiting: false); }
+    }
+
     public void InfoGetOtherSimple(string id, Action? done = null) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, done);
     public void InfoGetOtherDetail(string id) => Request("INFO_GET_OTHER_DETAIL", new FriendData { fid = id });
     /// <summary>Asks somebody to be a friend.</summary>

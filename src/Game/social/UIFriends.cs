@@ -8,8 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIFriends : Panel<UIFriends>
 {
     const int List = 0, Requests = 1, Own = 2;
-    /// <summary>Friends come and go while somebody looks at them.</summary>
-    const float Looks = 5;
 
     readonly Note _count = new();
     readonly UIFriendItem _result = new(UIFriendItem.Kind.Found);
@@ -54,19 +52,15 @@ public sealed class UIFriends : Panel<UIFriends>
         this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel, EnumEvent.OnSocialFriendInvite, EnumEvent.OnChatMsgChange, EnumEvent.OnRedChange);
         this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
         this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
-        Repeat(LookAgain, Looks, Looks);
-        AtEnd(() => StopRepeating(LookAgain));
+        GameManager.network.WatchFriends(this, ShowWhoIsHere);
     }
 
-    void LookAgain()
+    /// <summary>Nobody changes his place under the finger.</summary>
+    void ShowWhoIsHere()
     {
-        if (!GameManager.network.LoginDone) return;
-        GameManager.network.InfoGetFriendList(() =>
-        {
-            if (_tabs.Selected != List) return;
-            _data = [.. _data.Select(f => Social.GetFriend(f.fid) ?? f)];
-            _friends.Refresh();
-        }, showWaiting: false);
+        if (_tabs.Selected != List) return;
+        _data = [.. _data.Select(f => Social.GetFriend(f.fid) ?? f)];
+        _friends.Refresh();
     }
 
     protected override void Begin()

@@ -11,8 +11,6 @@ public sealed partial class UIChat : Panel<UIChat, string>
     const float Cooldown = 1;
     /// <summary>Lines grow older while somebody looks at them.</summary>
     const float Older = 30;
-    /// <summary>Between two looks whether the friend is still here, or again.</summary>
-    const float Looks = 5;
 
     List<StorageData.ChatData> _chatData = [];
     float _timer, _age;
@@ -29,13 +27,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnChatMsgChange, OnChatChange);
         this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
-        Repeat(LookAgain, Looks, Looks);
-        AtEnd(() => StopRepeating(LookAgain));
-    }
-
-    void LookAgain()
-    {
-        if (GameManager.network.LoginDone) GameManager.network.InfoGetFriendList(ShowHead, showWaiting: false);
+        GameManager.network.WatchFriends(this, ShowHead);
     }
 
     protected override void Begin()
