@@ -107,7 +107,7 @@ static string? Play(Options options, string server, LogFile log)
     {
         if (started.Result is not { } own) { Excuse(options); return; }
         GameManager.login.ComeHome(own.Number);
-        if (own.IsMended) MessageBox.Tell("", "公寓的账本坏了一块。\n还好毛球抄过一份，照着补上了。\n最近一小时的事，也许要再做一遍。");
+        if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本坏了，换上了毛球抄的那份，\n最近一小时的事也许要再做一遍。");
     }));
     if (options.Picture is { } picture)
     {
@@ -149,16 +149,9 @@ static void Excuse(Options options)
     }
     var accounts = Path.Combine(options.Data, "accounts.db");
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
-        : IsLocked(accounts) ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
+        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
         : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         App.Current.Quit, "退出");
-}
-
-static bool IsLocked(string file)
-{
-    try { using var written = new FileStream(file, FileMode.Open, FileAccess.Write, FileShare.ReadWrite); return false; }
-    catch (UnauthorizedAccessException) { return true; }
-    catch (IOException) { return false; }
 }
 
 static bool IsServed(Options options)
@@ -183,18 +176,12 @@ static void Serve(Options options, LogFile log)
     using var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
-    var doors = $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
-    Say(doors);
-    if (server.IsMended) Say("The disk had spoilt the accounts. They are put together again from the copy of the last hour, and what was left lies in accounts.db.broken.");
+    var news = (server.IsOfCopy ? "The disk had spoilt the accounts. Those of the last copy took their place.\n" : "") + $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
+    log.Write(news);
+    Console.WriteLine(news);
     using var end = new ManualResetEventSlim();
     using var signals = new Signals(end.Set);
     end.Wait();
-
-    void Say(string text)
-    {
-        log.Write(text);
-        Console.WriteLine(text);
-    }
 }
 
 /// <summary>Whoever ends the program from outside loses nothing either.</summary>

@@ -22,8 +22,8 @@ sealed partial class Accounts : IDisposable
         this.file = file;
         if (file != null)
         {
-            AreMended = Mend(file);
             Prepare(file);
+            AreOfCopy = TakeCopy(file);
         }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
         database = Open(file ?? ":memory:");
@@ -52,8 +52,7 @@ sealed partial class Accounts : IDisposable
     static SqliteConnection Open(string file)
     {
         var database = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 2 }.ToString());
-        try { database.Open(); }
-        catch { database.Dispose(); throw; }
+        database.Open();
         return database;
     }
 
@@ -166,17 +165,13 @@ sealed partial class Accounts : IDisposable
         Secrets(account).Exists(secret => CryptographicOperations.FixedTimeEquals(secret, Hash(key)));
     public static string NewKey() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    void Run(string text, params (string, object)[] values) => Run(database, text, values);
-
-    static void Run(SqliteConnection database, string text, params (string, object)[] values)
+    void Run(string text, params (string, object)[] values)
     {
-        using var command = Command(database, text, values);
+        using var command = Command(text, values);
         command.ExecuteNonQuery();
     }
 
-    SqliteCommand Command(string text, params (string Name, object Value)[] values) => Command(database, text, values);
-
-    static SqliteCommand Command(SqliteConnection database, string text, params (string Name, object Value)[] values)
+    SqliteCommand Command(string text, params (string Name, object Value)[] values)
     {
         var command = database.CreateCommand();
         command.CommandText = text;
@@ -186,9 +181,6 @@ sealed partial class Accounts : IDisposable
 
     public void Dispose()
     {
-        EndCopy()?.Dispose();
-        // What has begun to take the copy's place may not meet the next server.
-        ((IAsyncResult)keeping).AsyncWaitHandle.WaitOne();
         storing.Dispose();
         database.Dispose();
     }

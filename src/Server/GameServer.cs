@@ -113,8 +113,8 @@ public sealed partial class GameServer : IDisposable
     /// <inheritdoc cref="Accounts.Number"/>
     public string Number => core.Number;
 
-    /// <inheritdoc cref="Accounts.AreMended"/>
-    public bool IsMended => core.Accounts.AreMended;
+    /// <inheritdoc cref="Accounts.AreOfCopy"/>
+    public bool IsOfCopy => core.Accounts.AreOfCopy;
 
     /// <inheritdoc cref="ServerCore.FindHouses"/>
     public List<House> FindHouses()

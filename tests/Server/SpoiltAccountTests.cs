@@ -10,14 +10,17 @@ public sealed class SpoiltAccountTests
     readonly string file = Path.Combine(Folders.Fresh(), "accounts.db");
     long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
+    ServerCore Start() => new(Folders.Content, file, now += 1000);
+
     /// <summary>What the house is called when somebody comes in, and from then on.</summary>
-    string Enter(string who, string name = "", bool copies = true)
+    string Enter(string name = "", int minutes = 60)
     {
-        using var core = new ServerCore(Folders.Content, file, now += 1000);
-        var client = new RawClient(core).Login(who);
+        using var core = Start();
+        var client = new RawClient(core).Login();
         var before = (string)client.Last("INFO_SELF_DETAIL")!["nm"]!;
+        core.Tick(now += 1000);
         if (name != "") client.Say("INFO_SET_NAME", $"\"nm\":\"{name}\",\"me\":\"\",\"elf\":\"\"");
-        if (copies) core.Tick(now += 1000);
+        core.Tick(now += minutes * 60_000);
         return before;
     }
 
@@ -30,7 +33,7 @@ public sealed class SpoiltAccountTests
     [InlineData("lost")]
     public void A_house_outlives_a_spoilt_file(string damage)
     {
-        Enter("me", "三棵树");
+        Enter("三棵树");
 
         var bytes = File.ReadAllBytes(file);
         if (damage == "lost") File.Delete(file);
@@ -43,46 +46,30 @@ public sealed class SpoiltAccountTests
                 _ => [.. bytes[..(bytes.Length / 2)], .. new byte[8192], .. bytes[(bytes.Length / 2 + 8192)..]],
             });
 
-        Assert.Equal("三棵树", Enter("me"));
-        Assert.Equal(damage != "lost", File.Exists(file + ".broken"));
+        Assert.Equal("三棵树", Enter());
     }
 
-    /// <summary>Nobody goes back an hour because another's house is spoilt, and no copy is made of what is.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Only_what_is_spoilt_comes_from_the_copy(bool late)
+    [Fact]
+    public void What_is_spoilt_while_the_server_runs_does_not_take_the_place_of_the_copy()
     {
-        Enter("one", "三棵树");
-        Enter("other", "四棵树");
-        Enter("one", "五棵树", copies: false);
-        Enter("other", "六棵树", copies: false);
-        Enter("new", "七棵树", copies: false);
-        void Spoil()
+        Enter("三棵树");
+        using (var core = Start())
         {
             var bytes = File.ReadAllBytes(file);
-            bytes.AsSpan(bytes.AsSpan().IndexOf("五棵树"u8), 512).Clear();
+            bytes.AsSpan(bytes.AsSpan().IndexOf("三棵树"u8), 512).Clear();
             File.WriteAllBytes(file, bytes);
-        }
-        if (late)
-        {
-            // The disk spoils it while somebody plays.
-            using var core = new ServerCore(Folders.Content, file, now += 1000);
-            Spoil();
             core.Tick(now += 1000);
         }
-        else Spoil();
-
-        Assert.Equal(("三棵树", "六棵树", "七棵树"), (Enter("one"), Enter("other"), Enter("new")));
+        Assert.Equal("三棵树", Enter());
     }
 
     [Fact]
     public void A_file_that_is_only_taken_stays_as_it_is()
     {
-        Enter("me", "三棵树");
-        Enter("me", "四棵树", copies: false);
-        using (var core = new ServerCore(Folders.Content, file))
-            Assert.Equal(5, Assert.Throws<SqliteException>(() => new ServerCore(Folders.Content, file)).SqliteErrorCode);
-        Assert.Equal("四棵树", Enter("me"));
+        Enter("三棵树");
+        Enter("四棵树", minutes: 5);
+        using (Start())
+            Assert.Equal(5, Assert.Throws<SqliteException>(Start).SqliteErrorCode);
+        Assert.Equal("四棵树", Enter());
     }
 }
