@@ -35,6 +35,9 @@ public class Picture(string source = "") : Element
     /// <summary>Screen for light, which makes brighter what it falls on.</summary>
     public SKBlendMode Blend = SKBlendMode.SrcOver;
 
+    /// <summary>How far it has come out, 0 to 1: who needs it late sees it fade in.</summary>
+    public float Appeared { get; private set; }
+
     Arrival arrival;
     bool sized;
 
@@ -79,7 +82,11 @@ public class Picture(string source = "") : Element
         var app = App.Current;
         var pictures = app.Pictures;
         if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
-        else if (arrival.Find(canvas, Source, at, app.PixelScale, false, out var come) is { } print)
-            pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey, Blend));
+        else
+        {
+            var print = arrival.Find(canvas, Source, at, app.PixelScale, false, out var come);
+            Appeared = print == null ? 0 : come;
+            if (print != null) pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey, Blend));
+        }
     }
 }

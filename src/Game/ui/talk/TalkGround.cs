@@ -79,15 +79,15 @@ sealed class TalkGround : Element
 
     protected override float Spill => View.Seen.Width + View.Seen.Height;
 
-    /// <summary>Beside the paper of a wide window the ground goes on: its lowest boards lie there again, turned round each time, so that all lines meet.</summary>
+    /// <summary>Beside the paper of a wide window the ground goes on: its lowest boards lie there again, turned round each time, so that all lines meet. They come with the wall.</summary>
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         float end = View.Seen.Bottom - Parent!.Position.Y;
         var pictures = App.Current.Pictures;
         foreach (var (part, _, _, _) in ground)
         {
-            float left = part.Position.X, top = part.Position.Y + part.Height;
-            if (meadow) TravelStage.GoOn(canvas, part.Source, new(left, top - 2, left + part.Width, end), alpha);
+            float left = part.Position.X, top = part.Position.Y + part.Height, come = alpha * part.Appeared;
+            if (meadow) TravelStage.GoOn(canvas, part.Source, new(left, top - 2, left + part.Width, end), come);
             else if (pictures.Get(part.Source) is { } image)
             {
                 float from = image.Height * (1 - Boards / TalkStage.High);
@@ -95,7 +95,7 @@ sealed class TalkGround : Element
                 {
                     canvas.Save();
                     canvas.Scale(turned == part.Flip ? 1 : -1, turned ? -1 : 1, left + part.Width / 2, top + Boards / 2);
-                    canvas.DrawImage(image, new SKRect(0, from, image.Width, image.Height), new SKRect(left, top - 1, left + part.Width, top + Boards + 1), Pictures.Smooth, pictures.Brush(SKColors.White, alpha));
+                    canvas.DrawImage(image, new SKRect(0, from, image.Width, image.Height), new SKRect(left, top - 1, left + part.Width, top + Boards + 1), Pictures.Smooth, pictures.Brush(SKColors.White, come));
                     canvas.Restore();
                 }
             }
