@@ -292,15 +292,16 @@ public sealed partial class LessonTests
         Assert.True(House.HaveFacility("AF4006"));
     }
 
-    [Fact]
-    public void Nobody_is_hurried_to_open_the_first_can()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_is_hurried_to_open_the_first_can(bool withKeys)
     {
         using var player = At(1);
         Begin(EnumTutorial.Can);
         FollowUntil(player, () => Step.Id >= 4);
         player.Wait(30);
         Assert.Equal(4, Step.Id);
-        player.Tap("can");
+        if (withKeys) player.Press(Key.Enter);
+        else player.Tap("can");
         player.Until(() => Step.Id > 4, 8, "the clerk");
     }
 

@@ -116,7 +116,9 @@ public sealed class OpeningTests
         LessonDeeds.Do(["OpenUI 4"]);
         player.Tap("跳过");
         player.Wait(1.1f);
-        player.Tap("就叫这个");
+        // Whoever writes has his hands on the keys.
+        App.Current.Input.Focus = UIGuideManHua.Shown!.All<TextField>().First();
+        player.Press(Key.Enter);
         Name(player, 1, "慢半拍");
         foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
         player.Wait(0.5f);

@@ -52,6 +52,7 @@ sealed class NamingForm : Element
             }.Sized(924, 560),
             new Element { new Picture("opening/name-card"), face, lines[0], lines[1], lines[2] }.Sized(924, 450),
         ];
+        you.Entered = house.Entered = () => { App.Current.Input.Focus = null; GoOn(); };
         other = new Button("", OnOther).Box(78, Foot + 24, 450, 112);
         next = new Button("", OnNext, Kind.Main).Box(552, Foot + 24, 450, 112);
     }
