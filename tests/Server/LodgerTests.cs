@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -161,6 +162,7 @@ public sealed class LodgerTests : HouseTest
     [Fact]
     public void Hunger_sends_a_lodger_to_the_fridge()
     {
+        OpenKitchen();
         Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1003\"");
         Wait(15);
         Assert.Contains("ROOM_EAT_FOOD", Client.Names);
@@ -177,6 +179,27 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal(0, (int)She["sat"]!);
         Assert.DoesNotContain("LODGER_LOG_NEW", Client.Names);
         Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+    }
+
+    void OpenKitchen() => Core.Work("a kitchen", () => Player.Get<Switches>().Unlock((Opens.Place, Opens.Kitchen)));
+
+    /// <summary>Whoever comes home to somebody who starves can help, with whatever he has cooked.</summary>
+    [Fact]
+    public void Nobody_starves_before_there_is_a_kitchen_and_then_one_snack_is_a_comfort()
+    {
+        Away(hours: 72);
+        Assert.DoesNotContain("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+        OpenKitchen();
+        foreach (var snack in Core.Tables._cfgFoods.Where(f => f.foodType == CfgFood.Snack))
+        {
+            Away(hours: 30);
+            Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+            Give((snack.foodId, 1));
+            Ask("ROOM_ADD_FOOD", $"\"roomId\":0,\"itemType\":\"{snack.foodId}\"");
+            Assert.Contains("ROOM_EAT_FOOD", Ask("ROOM_EAT_FOOD", "\"roomId\":0,\"key\":\"0\""));
+            Assert.Equal("", Ask("ROOM_EAT_FOOD", "\"roomId\":0,\"key\":\"0\""));
+            Assert.DoesNotContain("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+        }
     }
 
     /// <summary>With time somebody falls ill, travels and writes; medicine and a welcome help.</summary>
@@ -220,6 +243,7 @@ public sealed class LodgerTests : HouseTest
     [Fact]
     public void Who_is_neglected_for_long_packs_his_things_until_somebody_is_good_to_him()
     {
+        OpenKitchen();
         MoveInCook();
         // Nobody packs behind the player's back.
         for (int i = 0; i < 12; i++) Away(hours: 24);

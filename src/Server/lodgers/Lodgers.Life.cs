@@ -9,6 +9,8 @@ partial class Lodgers
     const long Minute = 60_000, Hungrier = 15 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
+    /// <summary>Before there is a kitchen nobody could feed them: so long they get no hungrier than this.</summary>
+    const int WithoutKitchen = 40;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, LetterChance = 0.03, QuarrelChance = 0.04;
     /// <summary>Of somebody who could not be happier here.</summary>
@@ -72,18 +74,23 @@ partial class Lodgers
     void GetHungry(LodgerData lodger, int steps)
     {
         if (lodger.ts == Travels) return;
-        int told = lodger.sat;
+        int told = lodger.sat, least = Get<Switches>().IsOpen(Opens.Place, Opens.Kitchen) ? 0 : Math.Min(lodger.sat, WithoutKitchen);
         for (; steps > 0; steps--)
         {
-            lodger.sat = Math.Max(0, lodger.sat - 1);
-            if (lodger.sat < GoesToTheFridge && Get<Rooms>().EatFrom(lodger.lid) is { } food && Server.Tables.GetCfgFoodDetail(food) is { } dish)
-            {
-                Eat(lodger, dish);
-                told = lodger.sat;
-                Get<Kitchen>().GetPaid(dish);
-            }
+            lodger.sat = Math.Max(least, lodger.sat - 1);
+            if (EatAtHome(lodger)) told = lodger.sat;
         }
         if (lodger.sat != told) SendSatiety(lodger);
+    }
+
+    /// <summary>False when he is not hungry, or has nothing there.</summary>
+    /// <param name="key">The place in his fridge; anything will do without.</param>
+    internal bool EatAtHome(LodgerData lodger, string? key = null)
+    {
+        if (lodger.sat >= GoesToTheFridge || Get<Rooms>().EatFrom(lodger.lid, key) is not { } food || Server.Tables.GetCfgFoodDetail(food) is not { } dish) return false;
+        Eat(lodger, dish);
+        Get<Kitchen>().GetPaid(dish);
+        return true;
     }
 
     void Fill(LodgerData lodger, int food)

@@ -176,14 +176,18 @@ public sealed partial class Rooms : Topic
         Send("ROOM_DEL_FOOD", new ROOM_FOOD_Data { roomId = d.roomId, key = d.key });
     }
 
+    /// <summary>The player sees him sit down to a meal: it does him good at once.</summary>
+    [Request("ROOM_EAT_FOOD")]
+    void Eat(ROOM_DEL_FOOD_Data d) { if (Get<Lodgers>().Find(Room(d.roomId).lid) is { } lodger) Get<Lodgers>().EatAtHome(lodger, d.key); }
+
     internal bool HasFood(string lodger) => Of(lodger).Room?.food.Values.Any(f => f != "") == true;
 
     /// <summary>A hungry lodger goes to his fridge. Null when there is nothing in it.</summary>
-    internal string? EatFrom(string lodger)
+    internal string? EatFrom(string lodger, string? key)
     {
-        if (Of(lodger) is not (var id, { } room) || room.food.FirstOrDefault(f => f.Value != "") is not { Key: { } key, Value: { } food }) return null;
-        room.food.Remove(key);
-        Send("ROOM_EAT_FOOD", new ROOM_FOOD_Data { roomId = id, key = key });
+        if (Of(lodger) is not (var id, { } room) || room.food.FirstOrDefault(f => f.Value != "" && (key == null || f.Key == key)) is not { Key: { } place, Value: { } food }) return null;
+        room.food.Remove(place);
+        Send("ROOM_EAT_FOOD", new ROOM_FOOD_Data { roomId = id, key = place });
         return food;
     }
 

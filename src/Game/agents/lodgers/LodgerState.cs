@@ -99,6 +99,7 @@ public abstract class LodgerState : StateBase
         uses = lodger._actionFacility?.config is CfgFacilityBase { action: > 0 } kind && lodger.LodgerConfig.tag.Contains(kind.actTag);
         if (uses) GameManager.network.BuildActionBegin(lodger.template, lodger._actionFacility!);
         if (row is CfgAction { mission: not "" } wish && lodger.purposeData == null) GameManager.network.LodgerSingleAction(lodger.template, wish.id);
+        if (row is CfgAction { IsEating: true } && lodger is { Satiety: < COOK_TAKING_FOOD_Data.Hungry, Room: { } home } && home.food.FirstOrDefault(f => f.Value != "").Key is { } dish) GameManager.network.RoomEatFood(home.id, dish);
     }
 
     protected override void Stay()
