@@ -100,6 +100,24 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void Who_starves_is_offered_food_and_smiles_as_soon_as_he_eats_at_home()
+    {
+        using var player = new Player(developer: true);
+        var cook = GameManager.game.Apartment.LodgerGet("L004")!;
+        foreach (var place in cook.Room!.food.Keys.ToList()) GameManager.network.RoomDelFood(cook.Room.id, place);
+        GameManager.network.TestEval(TestCommand.SubLodgerSatiety, "L004", "100");
+        player.Step();
+        Assert.True(cook.IsSick);
+        GiveTests.Choose(player, "L004", "送吃的");
+        player.Picture("kitchen-hungry");
+        player.See("小吃");
+        player.Press(Key.Escape);
+        GameManager.network.RoomAddFood("F1001", cook.Room.id);
+        player.Until(() => !cook.IsSick, 90, "a smile");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_task_for_snacks_counts_what_is_cooked()
     {
         using var player = new Player();

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The recipes of the kitchen. Portions are collected in a few pans and cooked together.</summary>
 public sealed partial class UICookBook : Panel<UICookBook>
 {
-    const int Pans = 8, PansInRow = 4, Few = 3;
+    const int Pans = 8, PansInRow = 4;
     const float Cooks = 1;
     const string Learned = "Audio/Ogg0308/RecipeUnlock", TakenOut = "meishu/yinxiao/tongyong/XieXia";
 
@@ -87,7 +87,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             _slots[i].Active = i < PansInRow || _cookItems.Count(row => !IsLocked(row)) > PansInRow;
         }
         _make.Why = _selected.Count == 0 ? "先选几份想做的小吃" : null;
-        _fillAll.Active = Lived.Count() > Few;
+        _fillAll.Active = Lived.Count() > 1;
         _fillAll.Why = Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? "还没有做好的小吃" : Fridges == Places ? "大家的冰箱都满着呢" : null;
     }
 

@@ -16,7 +16,7 @@ partial class AgentLodgerData
 
     public void Talk()
     {
-        if (IsSick) { Refuse(HasCure ? "我现在不太舒服，不太想聊天。" : "我饿得没力气聊天，先吃点东西吧。"); return; }
+        if (IsSick) { Refuse(HasCure ? "我现在不太舒服，不太想聊天。" : "我饿得没力气聊天……去厨房放满全楼冰箱，好不好？"); return; }
         // On his way to bed there are moments for oneself.
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
         if (purposeData != null) { ProceedPurpose(); return; }

@@ -38,13 +38,21 @@ partial class UILodgerBubble
     /// <summary>A round button with its word inside.</summary>
     sealed class Choice : Control
     {
-        readonly string word;
+        readonly Picture picture = new();
+        string word = "";
 
         public Choice(string sign, string word, Action tapped) : base(shrinks: true)
         {
-            (this.word, Tapped) = (word, tapped);
+            Tapped = tapped;
             Pivot = Place.Centre;
-            Stage.Add(new Picture("signs/" + sign).Box(36, 18, 68, 68));
+            Stage.Add(picture.Box(36, 18, 68, 68));
+            Offer(sign, word);
+        }
+
+        public void Offer(string sign, string word)
+        {
+            picture.Source = "signs/" + sign;
+            Show(ref this.word, word);
         }
 
         public override string Says => word;

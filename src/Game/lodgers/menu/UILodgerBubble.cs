@@ -37,6 +37,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         bool undisturbed = _agent.IsSleep || _agent is { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 };
         _btnGift.Active = !_agent.IsSick && !undisturbed && game.IsTutorialDone(EnumTutorial.Cloth);
         (_btnInfo.Active, _btnMat.Active) = (true, !undisturbed);
+        if (_agent is { IsSick: true, HasCure: false }) _btnMat.Offer("hint-hungry", "送吃的");
+        else _btnMat.Offer("gift-box", "送礼");
         _btnTalk.Active = !undisturbed && !UIManager.InTutorial && _agent.state != State.Multi;
         Arrange();
     }
