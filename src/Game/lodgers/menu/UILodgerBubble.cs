@@ -11,6 +11,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     const float Stays = 10;
     /// <summary>From the middle of the menu to the edges of the view.</summary>
     const float Side = 300, Above = 380, Below = 260, OverBed = 90, Outer = 130;
+    /// <summary>So far the buttons of the main screen reach in from the sides. In a narrow window there is no room beside them.</summary>
+    const float Bars = 130;
 
     AgentRender? _render;
     AgentLodgerData _agent = null!;
@@ -67,7 +69,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         // The buttons at his sides would cover the face on the pillow.
         if (_render.Lies) head.Y -= OverBed;
         var seen = Engine.View.Seen;
-        float middle = Math.Clamp(head.X, seen.Left + Side, seen.Right - Side);
+        float side = Side + (seen.Width > seen.Height ? Bars : 0), middle = Math.Clamp(head.X, seen.Left + side, seen.Right - side);
         // At the edge of the view the outer button would hang before his face.
         head.Y -= Math.Min(Math.Abs(head.X - middle), Outer);
         _bubble.Position = new(middle, Math.Clamp(head.Y, Above, Height - Below));
