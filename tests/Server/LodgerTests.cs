@@ -173,7 +173,7 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal("EAT_DROP", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));
         Assert.Equal("", Ask("EAT_DROP_PICK", "\"et\":\"F1\""));
         Assert.Equal(17, Of("M1") - money);
-        Away(hours: 30);
+        Away(hours: 80);
         // The front desk calls for the player, once.
         Assert.Contains("LODGER_LOG_NEW", Client.Names);
         Assert.Equal(0, (int)She["sat"]!);
@@ -185,11 +185,14 @@ public sealed class LodgerTests : HouseTest
 
     /// <summary>Whoever comes home to somebody who starves can help, with whatever he has cooked.</summary>
     [Fact]
-    public void Nobody_starves_before_there_is_a_kitchen_and_then_one_snack_is_a_comfort()
+    public void Nobody_starves_before_he_can_be_fed_and_then_one_snack_is_a_comfort()
     {
         Away(hours: 72);
         Assert.DoesNotContain("BF101", She["sts"]!.AsObject().Select(s => s.Key));
         OpenKitchen();
+        MoveInCook();
+        Away(hours: 41);
+        Assert.Equal([("L037", true), ("L004", false)], Last("LODGER_ALL")["lodgers"]!.AsArray().Select(l => ((string)l!["lid"]!, l["sts"]!.AsObject().ContainsKey("BF101"))));
         foreach (var snack in Core.Tables._cfgFoods.Where(f => f.foodType == CfgFood.Snack))
         {
             Away(hours: 30);

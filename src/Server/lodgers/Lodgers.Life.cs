@@ -9,8 +9,10 @@ partial class Lodgers
     const long Minute = 60_000, Hungrier = 15 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
-    /// <summary>Before there is a kitchen nobody could feed them: so long they get no hungrier than this.</summary>
-    const int WithoutKitchen = 40;
+    /// <summary>So long whoever has moved in lives on what he has brought along: a new neighbour does not starve before the player comes again.</summary>
+    const long Provisions = 48 * 60 * Minute;
+    /// <summary>Until then, and before there is a kitchen to feed them from, they get no hungrier than this.</summary>
+    const int Peckish = 40;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, LetterChance = 0.03, QuarrelChance = 0.04;
     /// <summary>Of somebody who could not be happier here.</summary>
@@ -74,10 +76,12 @@ partial class Lodgers
     void GetHungry(LodgerData lodger, int steps)
     {
         if (lodger.ts == Travels) return;
-        int told = lodger.sat, least = Get<Switches>().IsOpen(Opens.Place, Opens.Kitchen) ? 0 : Math.Min(lodger.sat, WithoutKitchen);
+        int told = lodger.sat;
+        long starves = Get<Switches>().IsOpen(Opens.Place, Opens.Kitchen) ? lodger.bms + Provisions : long.MaxValue;
         for (; steps > 0; steps--)
         {
-            lodger.sat = Math.Max(least, lodger.sat - 1);
+            int least = Get<GameClock>().GameMs - steps * Hungrier >= starves ? 0 : Peckish;
+            if (lodger.sat > least) lodger.sat--;
             if (EatAtHome(lodger)) told = lodger.sat;
         }
         if (lodger.sat != told) SendSatiety(lodger);
