@@ -88,7 +88,7 @@ public sealed class LodgerTests : HouseTest
         Give(("F1002", 1));
         Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1002\"");
         int fills = Core.Tables.GetCfgFoodDetail("F1002")!.addSatiety;
-        Core.Tick(Core.Now + fills * 15 * 60_000L);
+        Core.Tick(Core.Now + fills * 20 * 60_000L);
         Assert.Equal((int)Last("LODGER_SATIETY")["satiety"]!, (int)She["sat"]!);
     }
 
@@ -164,7 +164,7 @@ public sealed class LodgerTests : HouseTest
     {
         OpenKitchen();
         Ask("ROOM_ADD_FOOD", "\"roomId\":0,\"itemType\":\"F1003\"");
-        Wait(15);
+        Wait(20);
         Assert.Contains("ROOM_EAT_FOOD", Client.Names);
         // 60, one less, and half as much again for a favourite of 18, which her stories count.
         Assert.Equal((86, 1), ((int)She["sat"]!, (int)She["fc"]!));

@@ -6,7 +6,7 @@ namespace Lamplight.Server;
 partial class Lodgers
 {
     // Ten dishes last for two days, so that nobody starves between two visits of the player.
-    const long Minute = 60_000, Hungrier = 15 * Minute;
+    const long Minute = 60_000, Hungrier = 20 * Minute;
     /// <summary>After so many steps without care everybody is as hungry as can be.</summary>
     const int MostSteps = 500;
     /// <summary>So long whoever has moved in lives on what he has brought along: a new neighbour does not starve before the player comes again.</summary>
