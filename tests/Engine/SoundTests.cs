@@ -132,7 +132,6 @@ public sealed class SoundTests : EngineTest
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         string content = Humming(), data = Folders.Fresh();
-        Directory.CreateDirectory(Path.Combine(data, "sound"));
         Assert.True(Plays());
         var kept = Assert.Single(Directory.GetFiles(Path.Combine(data, "sound")));
         var whole = File.ReadAllBytes(kept);
@@ -150,7 +149,7 @@ public sealed class SoundTests : EngineTest
         {
             using var app = new App(new AppOptions(content, data, Live: true, Sound: true));
             var music = app.Sounds.Music("song")!;
-            bool Done() => music.Played > 0.1f && Directory.GetFiles(Path.Combine(data, "sound"), "*.snd") is [var file] && SoundClip.Read(file) != null;
+            bool Done() => music.Played > 0.1f && Directory.GetFiles(data, "*.snd", SearchOption.AllDirectories) is [var file] && SoundClip.Read(file) != null;
             for (int i = 0; i < 1000 && !Done(); i++)
             {
                 app.Step(0.01f);

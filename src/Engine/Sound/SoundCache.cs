@@ -23,6 +23,8 @@ sealed class SoundCache(string folder)
     {
         try
         {
+            // A folder that is not there yet has no room.
+            Directory.CreateDirectory(folder);
             if (SafeFile.RoomIn(folder) < LeftFree) return;
             SoundClip.Write(FileOf(key), clips);
             long size = 0;
