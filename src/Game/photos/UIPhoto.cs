@@ -101,7 +101,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
 
     /// <summary>
     /// A small window shows less than a good picture needs. Behind the flash the scene is drawn larger until all its parts have come in that size.
-    /// Whoever puts the camera away meanwhile finds the picture in the album.
+    /// Whoever puts the camera away meanwhile finds the picture in the album, as far as it has come.
     /// </summary>
     IEnumerator<Wait?> Expose()
     {
@@ -110,7 +110,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
         float scale = Math.Max(1, app.PixelScale);
         AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
         _flash.Burn();
-        for (int tries = 0; app.Options.Live && scale > app.PixelScale && tries < Longest && (tries < Least || app.Pictures.Pending > 0); tries++)
+        for (int tries = 0; _flash.Active && app.Options.Live && scale > app.PixelScale && tries < Longest && (tries < Least || app.Pictures.Pending > 0); tries++)
         {
             app.Picture(frame, scale).Dispose();
             yield return null;
