@@ -71,10 +71,10 @@ partial class NetworkManager
     public void InfoSetAvatar(string avatar) => Request("INFO_SET_AVATAR", new INFO_AVATAR_Data { ava = avatar });
     public void InfoSetAvatarFrame(string frame) => Request("INFO_SET_AVATAR_FRAME", new INFO_AVATAR_FRAME_Data { avf = frame });
     /// <param name="fairy">Of a house that has had no name yet.</param>
-    public void InfoSetName(string name, string fairy = "", string own = "", Action? ended = null)
+    public void InfoSetName(string name, string fairy = "", string own = "", Action? done = null, Action? ended = null)
     {
         bool first = name != "" && GameManager.selfGame._nickName == "";
-        Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name, me = own, elf = fairy }, ended: () =>
+        Request("INFO_SET_NAME", new INFO_NAME_Data { nm = name, me = own, elf = fairy }, done, () =>
         {
             if (first && GameManager.selfGame._nickName != "") DataTrackManager.Emit("Game_Create_Role", "角色创建");
             else if (first) DataTrackManager.Emit("Game_Create_Role_Fail", "角色创建失败");

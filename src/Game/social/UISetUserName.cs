@@ -47,6 +47,6 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
             Toast.Show("公寓名字不能为空噢");
             return;
         }
-        GameManager.network.InfoSetName(name, own: own, ended: () => { if (Own._nickName == name && (own == "" || Own._ownName == own)) Close(); });
+        GameManager.network.InfoSetName(name, own: own, done: Close);
     }
 }

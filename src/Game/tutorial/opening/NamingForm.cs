@@ -168,7 +168,7 @@ sealed class NamingForm : Element
         (you.Text, house.Text) = (you.Text.Trim(), house.Text.Trim());
         switch (sheet)
         {
-            case Sheet.You: GameManager.network.InfoSetName("", own: you.Text, ended: () => { if (Own._ownName == you.Text) Show(Sheet.House); }); break;
+            case Sheet.You: GameManager.network.InfoSetName("", own: you.Text, done: () => Show(Sheet.House)); break;
             case Sheet.Card: Finish(); break;
             default: Show(sheet + 1); break;
         }
