@@ -310,6 +310,7 @@ public sealed class KitTests : EngineTest
     [InlineData("温小满", "温小满", 30)]
     [InlineData("爱鞠躬的抽屉", "爱鞠躬的抽屉", 26)]
     [InlineData("爱鞠躬的抽屉和迟到的挂钟", "爱鞠躬的抽…", 26)]
+    [InlineData("爱鞠躬的抽😀😀😀", "爱鞠躬的抽…", 26)]
     public void Long_names_shrink_and_are_cut_at_last(string name, string shown, float size) =>
         Assert.Equal((shown, size), Ink.Fit(name, 30, 160, bold: false));
 }

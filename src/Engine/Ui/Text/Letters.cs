@@ -58,7 +58,8 @@ public sealed class Letters(SKFont font, Lazy<SKTypeface[]>? others = null)
 
     (ushort[] Glyphs, float[] Widths, float[] Places, SKFont[] Fonts) Place(ReadOnlySpan<char> text)
     {
-        var signs = text.ToString();
+        // A text that is being cut may end with half a sign, which would leave no glyphs at all.
+        var signs = string.Concat(text.ToString().EnumerateRunes());
         var glyphs = font.GetGlyphs(signs);
         var (places, fonts) = (new float[glyphs.Length], new SKFont[glyphs.Length]);
         Array.Fill(fonts, font);
