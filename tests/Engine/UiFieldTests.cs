@@ -140,6 +140,17 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void A_joined_sign_is_one_for_the_keys()
+    {
+        var field = Open(new TextField { Text = "灯👨‍👩‍👧❤️" });
+        Press(Key.Backspace);
+        Press(Key.Left);
+        Write("x");
+        Press(Key.Delete);
+        Assert.Equal("灯x", field.Text);
+    }
+
+    [Fact]
     public void A_closed_field_takes_nothing()
     {
         Open(field).Text = "x";

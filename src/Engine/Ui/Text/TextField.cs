@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Lamplight.Engine;
@@ -142,11 +143,9 @@ public partial class TextField : Element
         }
     }
 
-    int Step(int at, int way)
-    {
-        at = Math.Clamp(at + way, 0, text.Length);
-        return at > 0 && at < text.Length && char.IsLowSurrogate(text[at]) ? at + way : at;
-    }
+    /// <summary>Over all that was written as one sign, also what of it is not seen.</summary>
+    int Step(int at, int way) =>
+        way > 0 ? at + StringInfo.GetNextTextElementLength(text.AsSpan(at)) : StringInfo.ParseCombiningCharacters(text).LastOrDefault(start => start < at);
 
     /// <summary>Over what lies between words, and to the end of the next one.</summary>
     int Word(int at, int way)

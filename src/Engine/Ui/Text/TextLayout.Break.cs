@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lamplight.Engine;
 
 partial class TextLayout
@@ -85,10 +87,10 @@ partial class TextLayout
 
     int Piece(int at, int end)
     {
-        at++;
+        do at += StringInfo.GetNextTextElementLength(Text.AsSpan(at));
         while (at < end &&
-               (NeverFirst.Contains(Text[at]) || NeverLast.Contains(Text[at - 1]) || Text[at] == ' ' || char.IsLowSurrogate(Text[at]) ||
-                (Text[at - 1] == ' ' && char.IsDigit(Text[at])) || (IsWord(Text[at - 1]) && IsWord(Text[at])))) at++;
+               (NeverFirst.Contains(Text[at]) || NeverLast.Contains(Text[at - 1]) || Text[at] == ' ' ||
+                (Text[at - 1] == ' ' && char.IsDigit(Text[at])) || (IsWord(Text[at - 1]) && IsWord(Text[at]))));
         return at;
     }
 

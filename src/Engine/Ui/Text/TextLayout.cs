@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
@@ -147,7 +148,7 @@ public sealed partial class TextLayout : IDisposable
         int at = row.Start;
         while (at < row.End)
         {
-            int next = at + (char.IsHighSurrogate(Text[at]) && at + 1 < row.End ? 2 : 1);
+            int next = Math.Min(row.End, at + StringInfo.GetNextTextElementLength(Text.AsSpan(at)));
             if (x < (places[at] + places[next]) / 2) break;
             at = next;
         }
