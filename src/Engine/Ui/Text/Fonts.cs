@@ -20,7 +20,7 @@ public static class Fonts
     ];
 
     /// <summary>For what players write themselves: little faces first, then the letters of other languages.</summary>
-    static readonly string[] beside = ["NotoColorEmoji.ttf", "seguiemj.ttf", "Apple Color Emoji.ttc", "seguisym.ttf", "segoeui.ttf", "Arial Unicode.ttf", "DejaVuSans.ttf"];
+    static readonly string[] beside = ["NotoColorEmoji.ttf", "seguiemj.ttf", "Apple Color Emoji.ttc", "seguisym.ttf", "segoeui.ttf", "malgun.ttf", "Arial Unicode.ttf", "DejaVuSans.ttf"];
 
     static readonly Lazy<Family> family = new(Find);
     static readonly Lazy<SKTypeface[]> others = new(() =>

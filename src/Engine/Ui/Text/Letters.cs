@@ -49,12 +49,12 @@ public sealed class Letters(SKFont font, Lazy<SKTypeface[]>? others = null)
     {
         if (!whole) return false;
         foreach (char c in text)
-            if (c is not (< '\u0250' or >= '\u2010' and <= '\u2027' or >= '\u3000' and <= '\u9FA5' or >= '\uFF00' and <= '\uFF5E')) return false;
+            if (c is not (< '\u0100' or >= '\u2010' and <= '\u2027' or >= '\u3000' and <= '\u9FA5' or >= '\uFF00' and <= '\uFF5E')) return false;
         return true;
     }
 
     /// <summary>Joins the signs around it, or gives the one before it a colour: without a glyph for all of them together there is nothing to see.</summary>
-    static bool IsUnseen(int sign) => sign is >= 0x200B and <= 0x200F or 0x20E3 or 0x2060 or >= 0xFE00 and <= 0xFE0F or >= 0x1F3FB and <= 0x1F3FF;
+    static bool IsUnseen(int sign) => sign is >= 0x200B and <= 0x200F or 0x20E3 or 0x2060 or >= 0xFE00 and <= 0xFE0F or >= 0x1F3FB and <= 0x1F3FF or >= 0xE0000 and <= 0xE01EF;
 
     (ushort[] Glyphs, float[] Widths, float[] Places, SKFont[] Fonts) Place(ReadOnlySpan<char> text)
     {
