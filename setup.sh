@@ -8,6 +8,8 @@ export HOME=${HOME-~} DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1 TESTINGPLATF
 package_of() {
     case $1 in
         font) echo fonts-noto-cjk ;;
+        NotoColorEmoji.ttf) echo fonts-noto-color-emoji ;;
+        DejaVuSans.ttf) echo fonts-dejavu-core ;;
         Xvfb) echo xvfb ;;
         libGL.so.1) echo libgl1 ;;
         libasound.so.2) echo '^libasound2(t64)?$' ;;  # apt takes a pattern: newer systems have another name
@@ -25,12 +27,13 @@ may_install() { [ "$(id -u)" = 0 ] || sudo -n true 2>/dev/null; }
 
 lacks() {
     case $1 in
-        font)
-            local folders=() folder
+        font | *.ttf)
+            local folders=() folder names=(-name "$1")
+            [ "$1" != font ] || names=(-name 'NotoSans*CJK*' -o -name 'NotoSansSC-*' -o -name 'SourceHanSansSC-*')
             for folder in /usr/share/fonts /usr/local/share/fonts ~/.local/share/fonts ~/.fonts "$own/usr/share/fonts"; do
                 [ ! -d "$folder" ] || folders+=("$folder")
             done
-            [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( -name 'NotoSans*CJK*' -o -name 'NotoSansSC-*' -o -name 'SourceHanSansSC-*' \) -print -quit 2>/dev/null)" ] ;;
+            [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( "${names[@]}" \) -print -quit 2>/dev/null)" ] ;;
         *.so.*) ! compgen -G "$own/usr/lib/*/$1" >/dev/null && ! PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1 " >/dev/null ;;
         *) ! command -v "$1" >/dev/null ;;
     esac
@@ -61,8 +64,6 @@ need() {
     shift
     local missing=() thing names log
     for thing; do ! lacks "$thing" || missing+=("$(package_of "$thing")"); done
-    # A system without the one font hardly has the little faces that players write.
-    [[ " ${missing[*]} " != *" fonts-noto-cjk "* ]] || missing+=(fonts-noto-color-emoji)
     names=$(sed 's/[\^$]//g; s/(t64)?//g' <<<"${missing[*]}")
     if [ ${#missing[@]} != 0 ]; then
         if ! command -v apt-get >/dev/null; then
