@@ -33,7 +33,7 @@ sealed class StarPrizes : Element
         (Active, done.Active, hidden) = (true, false, prizes);
         Motion.FadeIn(this, 0.3f);
         AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/XieXia");
-        var from = new Vector2(Engine.View.Width / 2, 1260);
+        var from = new Vector2(Engine.View.Width / 2, 1356);
         for (int i = 0; i < prizes.Count; i++)
         {
             var prize = prizes[i];
