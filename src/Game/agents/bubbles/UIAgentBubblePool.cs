@@ -69,7 +69,7 @@ public static class UIAgentBubblePool
     {
         const float Edge = 16, Sideways = 90;
         /// <summary>So far down from the upper corners of the window reach the rails of the main screen, and so far up from the lower right one its menu.</summary>
-        const float LeftRail = 1320, UpperRail = 610, Menu = 890, Rail = 150;
+        const float LeftRail = 1320, UpperRail = 610, Menu = 890, Rail = 170;
         /// <summary>Room round a face, half the width of one, and how far words may rise over it.</summary>
         const float Free = 16, Head = 62, Face = 120, Highest = 260;
 

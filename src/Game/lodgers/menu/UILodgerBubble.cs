@@ -12,7 +12,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     /// <summary>From the middle of the menu to the edges of the view.</summary>
     const float Side = 300, Above = 380, Below = 260, OverBed = 90, Outer = 130;
     /// <summary>So far the buttons of the main screen reach in from the sides. In a narrow window there is no room beside them.</summary>
-    const float Bars = 130;
+    const float Bars = 160;
 
     AgentRender? _render;
     AgentLodgerData _agent = null!;
