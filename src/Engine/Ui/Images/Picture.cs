@@ -36,7 +36,7 @@ public class Picture(string source = "") : Element
     public SKBlendMode Blend = SKBlendMode.SrcOver;
 
     /// <summary>How far it has come out, 0 to 1: who needs it late sees it fade in.</summary>
-    public float Appeared { get; private set; }
+    public float Appeared { get; private set; } = 1;
 
     Arrival arrival;
     bool sized;
