@@ -71,7 +71,13 @@ public class Picture(string source = "") : Element
         if (at.IsEmpty) return;
         bool saved = Flip || Fit == Fit.Cover;
         if (saved) canvas.Save();
-        if (Fit == Fit.Cover) canvas.ClipRect(Rect);
+        if (Fit == Fit.Cover)
+        {
+            // Halves go up, as where the picture itself is put on whole pixels: of two that touch none leaves a line free.
+            var box = Rect;
+            box.Offset(0.02f / App.Current.PixelScale, 0);
+            canvas.ClipRect(box);
+        }
         if (Flip) { canvas.Translate(at.Left + at.Right, 0); canvas.Scale(-1, 1); }
         Show(canvas, at, alpha);
         if (saved) canvas.Restore();
