@@ -150,8 +150,15 @@ static void Excuse(Options options)
     var accounts = Path.Combine(options.Data, "accounts.db");
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
         : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
+        : File.Exists(accounts + ".copy") && !IsReadable(accounts) ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
         : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
         App.Current.Quit, "退出");
+}
+
+static bool IsReadable(string file)
+{
+    try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite); read.CopyTo(Stream.Null); return true; }
+    catch (IOException) { return false; }
 }
 
 static bool IsServed(Options options)

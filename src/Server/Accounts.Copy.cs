@@ -36,26 +36,29 @@ partial class Accounts
     /// <summary>What nobody can read any more is put aside, and the copy takes its place.</summary>
     static bool TakeCopy(string file)
     {
-        if (!File.Exists(CopyOf(file)) || IsWhole(file) || !IsWhole(CopyOf(file))) return false;
-        // Left where it is, it would be read into the copy.
-        File.Delete(file + "-wal");
-        File.Replace(CopyOf(file), file, file + ".broken");
+        if (!File.Exists(CopyOf(file)) || File.Exists(file) && IsWhole(file) || !IsWhole(CopyOf(file))) return false;
+        var broken = $"{file}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
+        // Left where it is, the journal would be read into the copy.
+        foreach (var part in new[] { "", "-wal" })
+            if (File.Exists(file + part)) File.Move(file + part, broken + part);
+        File.Move(CopyOf(file), file);
         return true;
     }
 
-    /// <summary>There is a copy only of accounts in which somebody lives: a file without any was emptied.</summary>
     static bool IsWhole(string file)
     {
+        // The check takes a page that can't be read for a moment for a spoilt one. Here it throws, and all stays as it is.
+        using (var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)) read.CopyTo(Stream.Null);
         try
         {
             using var database = Open(file);
             using var check = database.CreateCommand();
             check.CommandText = "PRAGMA quick_check(1)";
             if (check.ExecuteScalar() is not "ok") return false;
-            check.CommandText = "SELECT min(json_valid(document)) FROM account";
+            check.CommandText = "SELECT NOT EXISTS (SELECT 1 FROM account WHERE NOT json_valid(document))";
             return check.ExecuteScalar() is 1L;
         }
-        // Whatever else there may be, like a file that is taken, says nothing about what lies in it.
-        catch (SqliteException e) { return e.SqliteErrorCode is not (raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_IOERR or raw.SQLITE_ERROR); }
+        // The last is for an emptied file, which has no tables.
+        catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR) { return false; }
     }
 }

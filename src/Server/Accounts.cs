@@ -22,8 +22,8 @@ sealed partial class Accounts : IDisposable
         this.file = file;
         if (file != null)
         {
-            Prepare(file);
             AreOfCopy = TakeCopy(file);
+            Prepare(file);
         }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
         database = Open(file ?? ":memory:");
