@@ -6,31 +6,56 @@ namespace Lamplight.Server;
 // A disk can spoil or lose the file in which years of play lie. So beside it lies a copy, at most an hour old while the server runs.
 partial class Accounts
 {
+    /// <summary>A megabyte holds nobody up.</summary>
+    const int PagesAtOnce = 256;
+
     readonly string? file;
-    long copied;
 
     /// <summary>Nobody could read the accounts any more, and they are those of the copy now.</summary>
     public bool AreOfCopy { get; }
 
     static string CopyOf(string file) => file + ".copy";
 
-    /// <summary>To be called between two works: makes a copy when the last one is an hour old.</summary>
-    public void Copy(long now)
+    /// <summary>Makes a copy on a thread of its own. What is stored meanwhile goes along.</summary>
+    /// <returns>False when the disk has spoilt the accounts: the copy of before is kept.</returns>
+    public bool Copy()
     {
-        if (file == null || now - copied < Tally.Hour || Some(1) is []) return;
-        copied = now;
+        if (file == null) return true;
         var fresh = file + ".new";
         try
         {
-            File.Delete(fresh);
             Prepare(fresh);
-            Run("VACUUM INTO $file", ("$file", fresh));
-            if (!IsWhole(fresh)) throw new InvalidDataException($"the disk has spoilt {file}; the copy of before is kept, and takes its place at the next start");
-            using (var written = File.OpenWrite(fresh)) written.Flush(flushToDisk: true);
+            using (var written = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.ReadWrite))
+            using (var copy = Open(fresh))
+            {
+                // While the library waits for the disk, everybody waits for the library.
+                raw.sqlite3_exec(copy.Handle, "PRAGMA synchronous = OFF");
+                using var steps = raw.sqlite3_backup_init(copy.Handle, "main", database.Handle, "main");
+                int code;
+                do
+                {
+                    code = raw.sqlite3_backup_step(steps, PagesAtOnce);
+                    // All at once would hold up what others write.
+                    written.Flush(flushToDisk: true);
+                    // On a quick disk, too, they have their turn.
+                    Thread.Sleep(1);
+                }
+                while (code is raw.SQLITE_OK or raw.SQLITE_BUSY);
+                if (code != raw.SQLITE_DONE) SqliteException.ThrowExceptionForRC(code, copy.Handle);
+            }
+            if (!IsWhole(fresh)) return false;
             File.Move(fresh, CopyOf(file), overwrite: true);
+            return true;
         }
         // A full disk needs the room of what did not fit.
         finally { File.Delete(fresh); }
+    }
+
+    /// <summary>The same accounts, or those of the copy when the disk has spoilt them.</summary>
+    public Accounts Reopen()
+    {
+        Dispose();
+        return new(file);
     }
 
     /// <summary>What nobody can read any more is put aside, and the copy takes its place.</summary>

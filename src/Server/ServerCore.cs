@@ -13,6 +13,8 @@ public sealed class ServerCore : IDisposable
 {
     const int TickEvery = 1000, MostIdle = 40, MostNoted = 1000, LongestNote = 200, MostMoves = 12, LongestFault = 4000;
 
+    static readonly Task<bool> whole = Task.FromResult(true);
+
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
     readonly List<Player> touched = [];
@@ -21,7 +23,8 @@ public sealed class ServerCore : IDisposable
     readonly Utf8JsonWriter pen;
     readonly Lazy<Neighbours> neighbours;
     readonly Queue<Player> late = [];
-    long ticked;
+    Task<bool> copying = whole;
+    long ticked, copied;
 
     /// <param name="content">Folder with the tables and what a new account begins with.</param>
     /// <param name="file">Where the accounts are kept; null keeps them in memory.</param>
@@ -76,7 +79,7 @@ public sealed class ServerCore : IDisposable
     public Random Random { get; set; } = new();
     public event Action<string>? Logged;
 
-    internal Accounts Accounts { get; }
+    internal Accounts Accounts { get; private set; }
     internal Neighbours Neighbours => neighbours.Value;
     internal List<SocialMediaData> Media { get; }
     /// <summary>What neighbours write when they come to see a house.</summary>
@@ -153,7 +156,11 @@ public sealed class ServerCore : IDisposable
             foreach (var session in sessions.ToList()) session.Tick();
             Door.Tick();
             Identities.Tick();
-            Guard("copying the accounts", () => Accounts.Copy(Now));
+            if (copying.IsCompleted)
+            {
+                EndCopy();
+                if (Now - copied >= Tally.Hour) (copied, copying) = (Now, Task.Run(Accounts.Copy));
+            }
         }
         var some = new List<Player>();
         while (some.Count < share && late.TryDequeue(out var player)) if (player.IsOnline) some.Add(player);
@@ -250,6 +257,25 @@ public sealed class ServerCore : IDisposable
     /// <summary>From now on even a power cut takes back nothing of what was done: answers may go out.</summary>
     public void Secure() => Guard("writing to the disk", () => Accounts.Secure(Now, Lead));
 
+    /// <summary>What the last copy has shown to be spoilt gives way to the one before, with all who are here as they are now.</summary>
+    void EndCopy() => Guard("copying the accounts", () =>
+    {
+        (var last, copying) = (copying, whole);
+        if (last.GetAwaiter().GetResult()) return;
+        // Where they can't be opened either, it is tried again.
+        copying = last;
+        Accounts = Accounts.Reopen();
+        copying = whole;
+        Log(Accounts.AreOfCopy ? "the disk had spoilt the accounts: those who are here keep all, the others are as in the last copy" : "the disk spoils what is written to it");
+        if (Accounts.AreOfCopy) copied = 0;
+        using var storing = Accounts.Begin();
+        foreach (var player in players.Values.ToList())
+            if (Accounts.Numbered(player.Uid) != null) Accounts.Save(player.Uid, player.Document());
+            // He is newer than the copy, and nothing of his would be stored.
+            else player.Session?.End(CloseCode.Maintenance, "");
+        storing.Commit();
+    });
+
     /// <summary>For what happens before anybody is logged in.</summary>
     internal bool Guard(string what, Action action)
     {
@@ -340,6 +366,8 @@ public sealed class ServerCore : IDisposable
 
     public void Dispose()
     {
+        copying = copying.ContinueWith(_ => Accounts.Copy());
+        EndCopy();
         foreach (var session in sessions.ToList()) session.End(CloseCode.Maintenance, "");
         Secure();
         Accounts.Dispose();

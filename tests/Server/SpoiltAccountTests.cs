@@ -12,16 +12,20 @@ public sealed class SpoiltAccountTests
 
     ServerCore Start() => new(Folders.Content, file, now += 1000);
 
-    /// <summary>What the house is called when somebody comes in, and from then on.</summary>
-    string Enter(string name = "", int minutes = 60)
+    /// <summary>What the house is called when somebody comes in.</summary>
+    /// <param name="name">From then on.</param>
+    static string Enter(ServerCore core, string name = "", string who = "me")
+    {
+        var client = new RawClient(core).Login(who);
+        var before = (string)client.Last("INFO_SELF_DETAIL")!["nm"]!;
+        if (name != "") client.Say("INFO_SET_NAME", $"\"nm\":\"{name}\",\"me\":\"\",\"elf\":\"\"");
+        return before;
+    }
+
+    string Enter(string name = "", string who = "me")
     {
         using var core = Start();
-        var client = new RawClient(core).Login();
-        var before = (string)client.Last("INFO_SELF_DETAIL")!["nm"]!;
-        core.Tick(now += 1000);
-        if (name != "") client.Say("INFO_SET_NAME", $"\"nm\":\"{name}\",\"me\":\"\",\"elf\":\"\"");
-        core.Tick(now += minutes * 60_000);
-        return before;
+        return Enter(core, name, who);
     }
 
     /// <summary>Disks cut files off, empty them, fill them with nothing, overwrite a part or lose them.</summary>
@@ -50,24 +54,43 @@ public sealed class SpoiltAccountTests
     }
 
     [Fact]
-    public void What_is_spoilt_while_the_server_runs_does_not_take_the_place_of_the_copy()
+    public void What_is_spoilt_while_the_server_runs_costs_nothing_of_those_who_are_here()
     {
         Enter("三棵树");
+        Enter("四棵树", who: "friend");
         using (var core = Start())
         {
+            Enter(core, "五棵树", "friend");
             var bytes = File.ReadAllBytes(file);
-            bytes.AsSpan(bytes.AsSpan().IndexOf("三棵树"u8), 512).Clear();
+            // Not where the server has looked already.
+            bytes.AsSpan(bytes.AsSpan().LastIndexOf("三棵树"u8), 512).Clear();
             File.WriteAllBytes(file, bytes);
-            core.Tick(now += 1000);
         }
-        Assert.Equal("三棵树", Enter());
+        Assert.Equal(("三棵树", "五棵树"), (Enter(), Enter(who: "friend")));
+    }
+
+    /// <summary>The power may go before a server can end.</summary>
+    [Fact]
+    public void There_is_a_copy_while_the_server_runs()
+    {
+        using var core = Start();
+        Enter(core, "三棵树");
+        core.Tick(now += 1000);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+
+        var left = Path.Combine(Folders.Fresh(), "accounts.db");
+        File.Copy(file + ".copy", left + ".copy");
+        using var after = new ServerCore(Folders.Content, left, now);
+        Assert.Equal("三棵树", Enter(after));
     }
 
     [Fact]
     public void A_file_that_is_only_taken_stays_as_it_is()
     {
         Enter("三棵树");
-        Enter("四棵树", minutes: 5);
+        var before = File.ReadAllBytes(file + ".copy");
+        Enter("四棵树");
+        File.WriteAllBytes(file + ".copy", before);
         using (Start())
             Assert.Equal(5, Assert.Throws<SqliteException>(Start).SqliteErrorCode);
         Assert.Equal("四棵树", Enter());
