@@ -187,8 +187,10 @@ public sealed class LodgerTests : HouseTest
     [Fact]
     public void Nobody_starves_before_he_can_be_fed_and_then_one_snack_is_a_comfort()
     {
+        // In an older house she has starved already.
+        Core.Work("hunger", () => Player.Get<Lodgers>().Find("L037")!.sat = 0);
         Away(hours: 72);
-        Assert.DoesNotContain("BF101", She["sts"]!.AsObject().Select(s => s.Key));
+        Assert.Contains("BF102", She["sts"]!.AsObject().Select(s => s.Key));
         OpenKitchen();
         MoveInCook();
         Away(hours: 41);

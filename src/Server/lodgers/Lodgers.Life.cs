@@ -11,7 +11,7 @@ partial class Lodgers
     const int MostSteps = 500;
     /// <summary>So long whoever has moved in lives on what he has brought along: a new neighbour does not starve before the player comes again.</summary>
     const long Provisions = 48 * 60 * Minute;
-    /// <summary>Until then, and before there is a kitchen to feed them from, they get no hungrier than this.</summary>
+    /// <summary>Until then, and before there is a kitchen to feed them from, nobody is hungrier than this.</summary>
     const int Peckish = 40;
     const int GoesToTheFridge = COOK_TAKING_FOOD_Data.Hungry, MostDaysOfSorrow = 3, LowestSorrow = 20, LongestLog = 30, CareLevel = 4, TripLevel = 5;
     const double IllChance = 0.06, TripChance = 0.08, DiaryChance = 0.35, LitterChance = 0.3, LetterChance = 0.03, QuarrelChance = 0.04;
@@ -81,7 +81,7 @@ partial class Lodgers
         for (; steps > 0; steps--)
         {
             int least = Get<GameClock>().GameMs - steps * Hungrier >= starves ? 0 : Peckish;
-            if (lodger.sat > least) lodger.sat--;
+            lodger.sat = Math.Max(least, lodger.sat - 1);
             if (EatAtHome(lodger)) told = lodger.sat;
         }
         if (lodger.sat != told) SendSatiety(lodger);
