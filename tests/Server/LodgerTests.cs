@@ -205,6 +205,11 @@ public sealed class LodgerTests : HouseTest
             Assert.Equal("", Ask("ROOM_EAT_FOOD", "\"roomId\":0,\"key\":\"0\""));
             Assert.DoesNotContain("BF101", She["sts"]!.AsObject().Select(s => s.Key));
         }
+        Away(hours: 30);
+        Give(("F1002", 2));
+        Ask("ROOM_FILL_FOOD");
+        Wait(1);
+        Assert.Equal(2, Client.Names.Count(name => name == "ROOM_EAT_FOOD"));
     }
 
     /// <summary>With time somebody falls ill, travels and writes; medicine and a welcome help.</summary>

@@ -64,7 +64,12 @@ partial class Lodgers
             TellOfTips(days);
             lived.days = days;
         }
-        foreach (var lodger in All) Recover(lodger);
+        foreach (var lodger in All)
+        {
+            Recover(lodger);
+            // Who is kept from his table by a story that he has to tell does not wait for the next step.
+            EatAtHome(lodger);
+        }
         foreach (var (id, _) in Trips.Where(t => t.Value <= clock.GameMs).ToList())
         {
             Trips.Remove(id);
@@ -87,11 +92,11 @@ partial class Lodgers
         if (lodger.sat != told) SendSatiety(lodger);
     }
 
-    /// <summary>False when he is not hungry, or has nothing there.</summary>
+    /// <summary>False when he is away or not hungry, or has nothing there.</summary>
     /// <param name="key">The place in his fridge; anything will do without.</param>
     internal bool EatAtHome(LodgerData lodger, string? key = null)
     {
-        if (lodger.sat >= GoesToTheFridge || Get<Rooms>().EatFrom(lodger.lid, key) is not { } food || Server.Tables.GetCfgFoodDetail(food) is not { } dish) return false;
+        if (lodger.ts == Travels || lodger.sat >= GoesToTheFridge || Get<Rooms>().EatFrom(lodger.lid, key) is not { } food || Server.Tables.GetCfgFoodDetail(food) is not { } dish) return false;
         Eat(lodger, dish);
         Get<Kitchen>().GetPaid(dish);
         return true;
