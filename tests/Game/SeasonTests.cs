@@ -52,9 +52,10 @@ public sealed class SeasonTests
     {
         using var player = new Player();
         var me = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("test", () => { me.Get<Purse>().Add("M10", 340); me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
+        player.Server.Work("test", () => { me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
         player.Tap("神灯");
         player.Wait(0.6f);
+        player.Tap("奖励");
         player.Tap("进阶奖励");
         player.Wait(0.6f);
         player.Picture("season-cards");
@@ -70,6 +71,7 @@ public sealed class SeasonTests
         player.Wait(1);
         Assert.Null(UIGodZhanlingBuyPlus.Shown);
         player.Picture("season-opened");
+        player.Own(me => me.Get<Purse>().Add("M10", 340));
         player.Tap("paid2");
         player.Wait(1);
         player.Picture("season-paid");

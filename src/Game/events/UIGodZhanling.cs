@@ -87,6 +87,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
     /// <summary>The lock falls off the second track.</summary>
     void ShowUpgrade()
     {
+        _tabs.Selected = Rewards;
         Refresh();
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/AptLvup");
         foreach (var part in new Element[] { _tracks, _steps }) Motion.FadeIn(part, 0.8f);
