@@ -102,8 +102,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         if (answer is not { code: 0, data: { } data })
         {
             // Mostly the friend has not started his game, or the address has a slip.
-            var nobody = answer == null ? $"\n{KnownServer.Plain(GameManager.network.HomeUrl)} 没人应门：\n朋友的游戏没开着，或者地址写错了。" : "";
-            Ask("获取服务器数据失败，是否重试?" + nobody);
+            var nobody = answer == null ? $"{KnownServer.Plain(GameManager.network.HomeUrl)} 没人应门：\n朋友的游戏没开着，或者地址写错了。\n" : "";
+            Ask(nobody + "获取服务器数据失败，是否重试?");
             yield break;
         }
         yield return Wait.For(Recognise(data.server));
