@@ -67,6 +67,21 @@ public sealed class LoginLineTests : IDisposable
         player.See("意见箱");
     }
 
+    [Fact]
+    public void A_game_for_one_waits_for_the_line()
+    {
+        var game = player.Game<SGMusicGameManager>();
+        player.Until(() => game.SongPosition > 1, 15, "the song");
+        reachable = false;
+        line.Break();
+        player.Step();
+        float heard = game.SongPosition;
+        player.Wait(12);
+        Assert.Equal(heard, game.SongPosition);
+        reachable = true;
+        player.Until(() => game.SongPosition > heard + 1, 20, "the song");
+    }
+
     /// <summary>The first login after a start takes some seconds, and begins with the time.</summary>
     [Fact]
     public void A_slow_login_makes_no_countdown_late()

@@ -199,7 +199,7 @@ public abstract partial class SGGame : Element, INoticeBoard
 
     protected sealed override void Tick()
     {
-        if (!Playing) { _debt = 0; return; }
+        if (!Playing || Waits) { _debt = 0; return; }
         // To the nearest step: frames of about its length take one each.
         for (_debt += App.Current.Clock.Delta; _debt > StepTime / 2 && Playing; _debt -= StepTime)
         {
@@ -207,6 +207,9 @@ public abstract partial class SGGame : Element, INoticeBoard
             Arena?.Advance(StepTime);
         }
     }
+
+    /// <summary>The player reads how it is played, or has to wait for the line.</summary>
+    protected bool Waits => App.Current.Clock.Scale == 0 || !_online && !GameManager.network.LoginDone;
 
     /// <summary>Stops time for the whole game, or lets it go on. A match waits for nobody.</summary>
     protected void Stand(bool still)

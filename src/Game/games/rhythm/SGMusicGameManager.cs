@@ -86,13 +86,12 @@ public sealed partial class SGMusicGameManager : SGGame
 
     protected override void LateTick()
     {
-        // The song waits with the game.
-        bool still = App.Current.Clock.Scale == 0;
         for (int side = 0; side < Sides; side++)
             foreach (var key in keys[side])
                 if (Playing && GameKeys.Pressed(key)) _taps[side]++;
-        if (_music == null || _music.Paused == still) return;
-        if (still) _music.Pause();
+        // The song waits with the game.
+        if (_music == null || _music.Paused == Waits) return;
+        if (Waits) _music.Pause();
         else _music.Resume();
     }
 }
