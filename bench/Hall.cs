@@ -7,7 +7,7 @@ using Lamplight.Server;
 namespace Lamplight.Bench;
 
 /// <summary>What a window of that size is meant to reach, in milliseconds and MB.</summary>
-sealed record Goals(int Width, int Height, int Frame, int Late, int Lamplight, int Memory);
+sealed record Goals(int Width, int Height, double Frame, double Late, double Lamplight, int Memory);
 
 /// <summary>The game as it is played: from its start to a full hall with the main panel.</summary>
 sealed class Hall(Goals goals)
@@ -26,7 +26,6 @@ sealed class Hall(Goals goals)
     ];
 
     readonly List<double> costs = [];
-    readonly string data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
 
     public static string Content
     {
@@ -43,6 +42,7 @@ sealed class Hall(Goals goals)
 
     public void Run()
     {
+        var data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
         // As the program does it: the server starts meanwhile.
         var place = GameServer.Reserve();
         var starting = Task.Run(() => GameServer.Start(data, Content, place));

@@ -2,7 +2,7 @@ namespace Lamplight.Bench;
 
 static class Parts
 {
-    static readonly Goals small = new(540, 960, Frame: 6, Late: 10, Lamplight: 8, Memory: 400), wide = new(1920, 1080, Frame: 9, Late: 15, Lamplight: 11, Memory: 450);
+    static readonly Goals small = new(540, 960, Frame: 4.2, Late: 7.5, Lamplight: 4.5, Memory: 380), wide = new(1920, 1080, Frame: 6.5, Late: 10, Lamplight: 8, Memory: 400);
 
     /// <summary>What is measured, and what the process is told for it. Without a name it is the game in both windows, drawn as for whoever plays on this machine.</summary>
     public static readonly (string Name, (string Key, string Value)[] Told, Action Run)[] All =
