@@ -52,7 +52,8 @@ public sealed class OpeningTests
             player.TapAt(aside);
             player.Wait(0.5f);
             player.Picture($"opening-{i + 1:00}-touch");
-            player.TapAt(thing);
+            // Whoever reads with the keys needs no mouse for the box.
+            if (i == 1) player.Press(Key.Enter); else player.TapAt(thing);
         }
         Assert.True(IsDone(EnumTutorial.Op));
         player.Wait(1.2f);

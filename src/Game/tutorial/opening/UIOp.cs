@@ -58,14 +58,14 @@ public sealed partial class UIOp : Element
         Run(_dialogs.Count > 0 ? PlayStoryDialog() : Animation());
     }
 
-    protected override void OnActivated() => OnBack(() => _touched = true);
-    protected override void OnTouchDown(Touch touch) => _touched = true;
-
-    protected override void Tick()
+    protected override void OnActivated()
     {
-        _touched |= App.Current.Input.Pressed(Key.Space) || App.Current.Input.Pressed(Key.Enter);
-        if (UILoading.Shown == null) _ways.Active = true;
+        OnBack(() => _touched = true);
+        OnRead(() => { if (_click.Active) OnClick(); else _touched = true; });
     }
+
+    protected override void OnTouchDown(Touch touch) => _touched = true;
+    protected override void Tick() { if (UILoading.Shown == null) _ways.Active = true; }
 
     IEnumerator<Wait?> Animation()
     {
