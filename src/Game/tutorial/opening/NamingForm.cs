@@ -109,6 +109,7 @@ sealed class NamingForm : Element
             _ => "都写好了，灯也亮了。开张吧。",
         });
         if (which != Sheet.Card) return;
+        UIStartAnim.Prepare();
         face.Refill(PlayerFaces.Of(Own._avatar).Sized(216, 216).Pin(Place.Centre));
         (lines[0].Text, lines[1].Text, lines[2].Text) = (you.Text, house.Text, $"ID {GameSaveLoad.UUID}");
     }

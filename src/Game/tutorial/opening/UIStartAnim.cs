@@ -9,8 +9,13 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
 {
     const float _intervalTime = 0.5f, First = 0.3f, Stay = 2.5f, Fade = 1;
 
-    readonly List<Element> _picList = [.. new[] { "opening/dark-1", "opening/dark-2", "opening/dark-3", "opening/dark-4", "" }.Select(name => new Picture(name).Fill())];
+    static readonly string[] darks = ["opening/dark-1", "opening/dark-2", "opening/dark-3", "opening/dark-4"];
+
+    readonly List<Element> _picList = [.. darks.Append("").Select(name => new Picture(name).Fill())];
     readonly Element _canvasGroup = new Element().Fill();
+
+    /// <summary>Said shortly before: where the dark comes late, all the house shines for a moment.</summary>
+    public static void Prepare() { foreach (var dark in darks) App.Current.Pictures.Prepare(dark); }
 
     protected override Element View()
     {
@@ -55,7 +60,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         if (played) GameManager.selfGame.CheckTutorial();
     }
 
-    /// <summary>The colour of the dark pictures, all round them. It meets them on whole pixels, where they end themselves: no line is dark twice.</summary>
+    /// <summary>The colour of the dark picture in which it lies, all round that, and there with it. They meet on whole pixels, where pictures end themselves: no line is dark twice.</summary>
     sealed class Outside : Element
     {
         static readonly SKColor dark = SKColor.Parse("2E3560");
@@ -74,7 +79,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
             var window = canvas.TotalMatrix.MapRect(Engine.View.Seen);
             var picture = canvas.TotalMatrix.MapRect(Rect);
             picture = SKRect.Create(MathF.Floor(picture.Left + 0.5f), MathF.Floor(picture.Top + 0.5f), MathF.Ceiling(picture.Width), MathF.Ceiling(picture.Height));
-            paint.Color = dark.WithAlpha((byte)(0.62f * 255 * alpha));
+            paint.Color = dark.WithAlpha((byte)(0.62f * 255 * alpha * ((Picture)Parent!).Appeared));
             canvas.Save();
             canvas.ResetMatrix();
             canvas.ClipRect(picture, SKClipOperation.Difference);
