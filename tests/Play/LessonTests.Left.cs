@@ -47,6 +47,9 @@ partial class LessonTests
         player.Tap(pass);
         player.Tap("跳过");
         Assert.Equal(AgentData.State.Normal, guest.state);
+        // The menu has made room for the lesson.
+        player.Wait(0.5f);
+        player.See("装修");
     }
 
     [Fact]

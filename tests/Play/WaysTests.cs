@@ -78,12 +78,16 @@ public sealed class WaysTests
     public void The_menu_makes_room_for_a_hand_and_comes_back_unless_the_player_has_rolled_it_up()
     {
         using var player = new Player();
-        void Point() { EventController.Invoke(EnumEvent.OnTutorialQuestHint, "statue"); player.Wait(0.5f); }
+        void Point() { EventController.Invoke(EnumEvent.OnTutorialQuestHint, "hall_tips"); player.Wait(0.5f); }
         player.See("装修");
         Point();
         player.SeeNot("装修");
         UIMap.Show();
         player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.See("装修");
+        Point();
+        EventController.Invoke(EnumEvent.OnAchiveStatChange, "");
         player.Wait(0.5f);
         player.See("装修");
         player.Tap("菜单");

@@ -185,8 +185,11 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
-        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish }) this.Listen(done, () => OnTutorialQuestHint(""));
+        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish }) this.Listen(done, Found);
     }
+
+    /// <summary>No hand has to point at it any more, and the menu may come back.</summary>
+    void Found() { if (pointer != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, ""); }
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
     void OnAgentAreaWillChange(AreaChange change)

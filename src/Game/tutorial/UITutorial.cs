@@ -211,6 +211,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
         Hide();
         Game.PassLessons(LastLeft);
         LetGo();
+        UIApartment.Shown?.BringMenuBack();
     }
 
     protected override void OnDeactivated()
