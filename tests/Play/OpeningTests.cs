@@ -117,7 +117,9 @@ public sealed class OpeningTests
         LessonDeeds.Do(["OpenUI 4"]);
         player.Tap("跳过");
         player.Wait(1.1f);
-        // Whoever writes has his hands on the keys.
+        // Whoever has read on with the space bar does not pass the names; whoever writes has his hands on the keys.
+        player.Press(Key.Space);
+        player.See("钥匙上总得挂个名字。我们该怎么称呼你？");
         App.Current.Input.Focus = UIGuideManHua.Shown!.All<TextField>().First();
         player.Press(Key.Enter);
         Name(player, 1, "慢半拍");

@@ -73,6 +73,12 @@ sealed class NamingForm : Element
         Add(next);
     }
 
+    protected override void OnActivated()
+    {
+        App.Current.Agreed += GoOn;
+        AtEnd(() => App.Current.Agreed -= GoOn);
+    }
+
     public void Begin()
     {
         you.Text = Own._ownName;
@@ -154,7 +160,13 @@ sealed class NamingForm : Element
         if (step != 0 && !Motion.Less) mascot.PunchScale(0.08f, 0.3f, 4);
     }
 
-    public void GoOn() => next.Tap();
+    /// <summary>Enter alone: whoever still reads on with the space bar has not seen the names.</summary>
+    bool GoOn()
+    {
+        next.Tap();
+        return true;
+    }
+
     public void Back() { if (sheet > Sheet.You) Show(sheet - 1); }
 
     void OnOther()

@@ -57,7 +57,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
     {
         base.OnActivated();
         OnBack(() => { if (_set.Active) _set.Back(); else OnClickSwitch(); });
-        OnRead(() => { if (_set.Active) _set.GoOn(); else OnClickSwitch(); });
+        OnRead(OnClickSwitch);
     }
 
     protected override void OnTouchClick(Touch touch) { if (!_set.Active) OnClickSwitch(); }
