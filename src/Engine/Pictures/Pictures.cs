@@ -182,6 +182,8 @@ public sealed partial class Pictures : IDisposable
         if (print.Error != null) Log.Warning($"picture {print.Of.Name} cannot be drawn: {print.Error}");
         if (print.Image == null) return;
         if (print.Of.Gone) { print.Image.Dispose(); print.Image = null; return; }
+        // What was prepared would be the first to go, before anybody has looked at it.
+        if (print.Seen < 0) print.Seen = frame;
         made.Add(print);
         Used += print.Bytes;
         crowded = Used > Limit;
