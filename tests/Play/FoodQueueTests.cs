@@ -57,7 +57,7 @@ public sealed class FoodQueueTests
         player.Own(me =>
         {
             me.Get<Bag>().Add("F1003", 10);
-            me.Get<Lodgers>().Find(lodger.template)!.sat = 0;
+            me.Get<Lodgers>().Find(lodger.template)!.sat = 20;
         });
         player.Wait(0.3f);
         GameRenderManager.Instance.ResetCamera(43);

@@ -56,8 +56,8 @@ public sealed class StateLodgerFoodWait : LodgerState
 
     protected override void Stay()
     {
-        // Somebody has filled his fridge.
-        if (lodger.Room?.foodCount > 0) GiveUp(lodger);
+        // Somebody has filled his fridge, and he may have eaten from it already.
+        if (lodger.Room?.foodCount > 0 || lodger.Satiety >= COOK_TAKING_FOOD_Data.Hungry) GiveUp(lodger);
         else if (place != Queue.IndexOf(lodger))
         {
             LineUp();

@@ -76,6 +76,7 @@ public sealed class CfgStrategyWords : ConfigData
 /// <summary>A state of a lodger: hunger (1), a mood (2) or an illness (3).</summary>
 public sealed class CfgStateBuff : ConfigData
 {
+    public const string Starving = "BF101";
     public string id = "", rsrc = "";
     public int type, duration;
     /// <summary>The satiety at which a hunger begins and ends.</summary>

@@ -68,7 +68,7 @@ partial class Lodgers
         {
             Recover(lodger);
             // Who is kept from his table by a story that he has to tell does not wait for the next step.
-            EatAtHome(lodger);
+            if (lodger.sts.ContainsKey(CfgStateBuff.Starving)) EatAtHome(lodger);
         }
         foreach (var (id, _) in Trips.Where(t => t.Value <= clock.GameMs).ToList())
         {

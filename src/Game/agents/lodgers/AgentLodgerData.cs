@@ -88,18 +88,16 @@ public partial class AgentLodgerData : AgentData
         _statusState = states ?? [];
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
         buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
-        Ailments = buffs.FindAll(b => b is not { type: 1, id: not Starving });
+        Ailments = buffs.FindAll(b => b is not { type: 1, id: not CfgStateBuff.Starving });
         ProceedDuty();
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
-
-    const string Starving = "BF101";
 
     /// <summary>What he needs help with, the worst first. To be content or full is a state as well, but none of these.</summary>
     public List<CfgStateBuff> Ailments { get; private set; } = [];
     public bool IsSick => Ailments.Count > 0;
     /// <summary>Something helps against it; who is only starving needs to eat.</summary>
-    public bool HasCure => Ailments.Exists(b => b.id != Starving);
+    public bool HasCure => Ailments.Exists(b => b.id != CfgStateBuff.Starving);
     /// <summary>What there is to see of how he is, the worst first.</summary>
     public List<CfgStateBuff> Feelings => buffs.FindAll(b => b.rsrc != "");
     /// <summary>The illness that keeps him in bed.</summary>
