@@ -47,6 +47,7 @@ partial class Accounts
             File.Move(fresh, CopyOf(file), overwrite: true);
             return true;
         }
+        catch (SqliteException e) when (IsSpoilt(e)) { return false; }
         // A full disk needs the room of what did not fit.
         finally { File.Delete(fresh); }
     }
@@ -84,6 +85,8 @@ partial class Accounts
             return check.ExecuteScalar() is 1L;
         }
         // The last is for an emptied file, which has no tables.
-        catch (SqliteException e) when (e.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR) { return false; }
+        catch (SqliteException e) when (IsSpoilt(e) || e.SqliteErrorCode == raw.SQLITE_ERROR) { return false; }
     }
+
+    public static bool IsSpoilt(Exception e) => e is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB };
 }

@@ -270,9 +270,13 @@ public sealed class ServerCore : IDisposable
         if (Accounts.AreOfCopy) copied = 0;
         using var storing = Accounts.Begin();
         foreach (var player in players.Values.ToList())
+        {
+            // The fault was the disk's.
+            player.Faulty = false;
             if (Accounts.Numbered(player.Uid) != null) Accounts.Save(player.Uid, player.Document());
             // He is newer than the copy, and nothing of his would be stored.
             else player.Session?.End(CloseCode.Maintenance, "");
+        }
         storing.Commit();
     });
 
@@ -285,6 +289,8 @@ public sealed class ServerCore : IDisposable
 
     void Report(string what, Exception e)
     {
+        // Nobody shall be refused until the hour is over. Where no copy helps, it is not made again and again.
+        if (Accounts.IsSpoilt(e) && Tally.Allows("copies of what is spoilt", 1, Tally.Hour / 60)) copied = 0;
         if (e is Refusal or JsonException) LogOnce($"{what} refused: {e.Message}");
         else LogOnce($"{what} failed: {e}", LongestFault);
     }

@@ -69,6 +69,35 @@ public sealed class SpoiltAccountTests
         Assert.Equal(("三棵树", "五棵树"), (Enter(), Enter(who: "friend")));
     }
 
+    [Fact]
+    public void Nobody_is_refused_for_long_when_the_server_meets_what_is_spoilt()
+    {
+        Enter("三棵树");
+        File.Delete(file + ".copy");
+        // More than the library holds in memory.
+        using (var database = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            database.Open();
+            using var letter = database.CreateCommand();
+            letter.CommandText = "INSERT INTO feedback VALUES (0, 0, hex(zeroblob(2000000)))";
+            letter.ExecuteNonQuery();
+        }
+        using var core = Start();
+        core.Tick(now += 1000);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+        File.WriteAllBytes(file, []);
+
+        Assert.Null(Name());
+        for (int i = 0; i < 100 && Name() == null; i++)
+        {
+            core.Tick(now += 1000);
+            Thread.Sleep(50);
+        }
+        Assert.Equal("三棵树", Name());
+
+        string? Name() => (string?)new RawClient(core).Login().Last("INFO_SELF_DETAIL")?["nm"];
+    }
+
     /// <summary>The power may go before a server can end.</summary>
     [Fact]
     public void There_is_a_copy_while_the_server_runs()
