@@ -107,7 +107,7 @@ static string? Play(Options options, string server, LogFile log)
     {
         if (started.Result is not { } own) { Excuse(options); return; }
         GameManager.login.ComeHome(own.Number);
-        if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本坏了，换上了毛球抄的那份，\n最近一小时的事也许要再做一遍。");
+        if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本出了岔子，\n换上了毛球抄的那份，\n最近一小时的事也许要再做一遍。");
     }));
     if (options.Picture is { } picture)
     {
@@ -183,7 +183,7 @@ static void Serve(Options options, LogFile log)
     using var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
-    var news = (server.IsOfCopy ? "The disk had spoilt the accounts. Those of the last copy took their place.\n" : "") + $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
+    var news = (server.IsOfCopy ? "The accounts were spoilt or lost. Those of the last copy took their place.\n" : "") + $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
     log.Write(news);
     Console.WriteLine(news);
     using var end = new ManualResetEventSlim();
