@@ -158,7 +158,7 @@ static void Excuse(Options options)
 static bool IsReadable(string file)
 {
     try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite); read.CopyTo(Stream.Null); return true; }
-    catch (IOException) { return false; }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
 }
 
 static bool IsServed(Options options)
