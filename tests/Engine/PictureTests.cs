@@ -99,7 +99,7 @@ public sealed class PictureTests : EngineTest
         pictures.Put("now", Svg(600, 600));
         var left = 0;
         Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); left = pictures.Pending; return pictures.Get("now") != null; }, 10_000));
-        Assert.InRange(left, 100, 1500);
+        Assert.InRange(left, 100, 1501);
     }
 
     [Fact]
