@@ -102,14 +102,19 @@ public sealed class FoodQueueTests
         Assert.Equal(dishes - 1, GameManager.game._bag.GetPropAmount("F1003"));
     }
 
-    [Fact]
-    public void Whose_fridge_is_filled_meanwhile_leaves_the_line()
+    [Theory]
+    [InlineData(State.FoodWait)]
+    [InlineData(State.FoodOrder)]
+    public void Whose_fridge_is_filled_meanwhile_leaves_the_line_and_eats_at_home(State waits)
     {
         using var player = new Player();
         var lodger = InLine(player);
+        player.Until(() => lodger.state == waits, 60, "his turn");
         GameManager.network.RoomAddFood("F1003", lodger.Room!.id);
-        player.Until(() => lodger.state != State.FoodWait, 60, "his turn");
-        Assert.NotEqual(State.FoodOrder, lodger.state);
+        player.Until(() => lodger.state == State.Normal, 30, "the way home");
+        Assert.True(lodger.lodgerAction?.IsEating);
         Assert.Empty(House.FoodWaitingLodgers);
+        player.Until(() => lodger.Satiety > 20, 60, "a meal");
+        Assert.Equal(0, lodger.Room!.foodCount);
     }
 }

@@ -70,12 +70,13 @@ public sealed class StateLodgerFoodWait : LodgerState
 
     protected internal override void FinishState() => GiveUp(lodger);
 
-    /// <summary>He has waited long enough, and does something else.</summary>
+    /// <summary>He eats at home if he can by now, and does something else otherwise.</summary>
     internal static void GiveUp(AgentLodgerData lodger)
     {
         if (lodger.IsOwn) GameManager.network.FsmClientActEvs(lodger.template, FSM_CLIENT_ACT_EVS_Data.End);
         lodger.SetState(State.Normal);
-        lodger.game.Apartment.RandLodgerAct(lodger);
+        var house = lodger.game.Apartment;
+        if (!house.RandLodgerAct(lodger, forceEat: true)) house.RandLodgerAct(lodger);
     }
 
     protected internal override void ExitState()
@@ -97,6 +98,9 @@ public sealed class StateLodgerFoodOrder : LodgerState
     }
 
     protected override void OnArrive() => GameManager.network.FsmClientActEvs(lodger.template, FSM_CLIENT_ACT_EVS_Data.TakeFood);
+
+    /// <summary>Nobody sells him anything while there is something in his fridge.</summary>
+    protected override void Stay() { if (lodger.Room?.foodCount > 0) FinishState(); }
 
     protected internal override void FinishState() => StateLodgerFoodWait.GiveUp(lodger);
 }
