@@ -15,7 +15,13 @@ public sealed class Letters(SKFont font, Lazy<SKTypeface[]>? others = null)
     const float Air = 0.05f, Digit = 0.56f, Other = 0.25f;
 
     readonly bool whole = font.ContainsGlyphs("0Aa%…");
-    SKFont[] Rest => field ??= [.. (others?.Value ?? []).Select(face => new SKFont(face, font.Size) { Subpixel = true, Edging = font.Edging, Hinting = font.Hinting })];
+    SKFont[] Rest => field ??= [.. (others?.Value ?? []).Select(face => new SKFont(face, font.Size)
+    {
+        Subpixel = true,
+        Edging = font.Edging,
+        Hinting = font.Hinting,
+        Embolden = font.Embolden || font.Typeface.FontWeight >= 600,
+    })];
 
     /// <summary>One for each character that is seen.</summary>
     public float[] Widths(ReadOnlySpan<char> text) => IsPlain(text) ? font.GetGlyphWidths(text) : Place(text).Widths;
