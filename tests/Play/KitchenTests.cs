@@ -196,6 +196,23 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void A_wish_for_a_meal_is_granted_as_soon_as_the_table_is_free()
+    {
+        using var player = new Player();
+        var dish = ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!;
+        player.Own(me => { foreach (var (material, each) in dish.needItems) me.Get<Lamplight.Server.Bag>().Add(material, 2 * each); });
+        GameManager.game._wishTasks.Add(new() { lid = "L004", tid = "L037", wid = "TW2001", rid = dish.recipeId, bms = 1 });
+        House.StartCookServe(dish.recipeId, ["L010"]);
+        UIWishDetail.Show("1");
+        player.Tap("请他们吃");
+        player.See("食堂里还有人在吃饭");
+        player.Until(() => !House.IsServeAvaliable, 90, "the end of the meal");
+        player.Tap("请他们吃");
+        Assert.Equal(["L004", "L037"], House._lodgerServeId);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_room_has_one_fridge()
     {
         using var player = new Player(empty: true);

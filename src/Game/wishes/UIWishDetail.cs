@@ -41,7 +41,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnWishTaskDelete);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnWishTaskDelete, EnumEvent.OnTreatEat);
     }
 
     void Leaf(int by)
