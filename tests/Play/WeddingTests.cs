@@ -73,6 +73,7 @@ public sealed class WeddingTests
         player.Wait(0.5f);
         player.See($"想向{She.Name}求婚");
         player.Press(Key.Escape);
+        Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);
         player.Tap("心愿");
         player.Wait(0.5f);
         player.Tap("天台的");

@@ -47,11 +47,12 @@ public sealed partial class UIMap : Panel<UIMap>
         if (GameRenderManager.Instance.CurrentAreaType == area) { Close(); return; }
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
+        var call = Calls.Now.FirstOrDefault(c => c.Area == area);
         if (area == EnumArea.CatBoat) Calls.GoToPier();
-        else if (Calls.Now.FirstOrDefault(c => c.Area == area) is not { } call) AreaScene.Go(area);
-        else if (call.Unseen) call.Go();
-        else if (call.Room is { } room) AreaFloor.Seek(room);
+        else if (call?.Room is { } room) AreaFloor.Seek(room);
         else AreaScene.Go(area);
+        // Who does not want to answer now is where he wanted to go.
+        if (call?.Unseen == true) call.Go();
     }
 
     /// <summary>The level from which on a place can be opened; 0 when it is reached.</summary>
