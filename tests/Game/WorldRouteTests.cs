@@ -118,6 +118,18 @@ public sealed class WorldRouteTests : IDisposable
         Assert.Single(player.Errors);
     }
 
+    /// <summary>Nearest to the player a room has ground only along the front of its furniture.</summary>
+    [Fact]
+    public void Who_stands_before_a_piece_that_is_taken_away_can_still_leave()
+    {
+        Stand(EnumArea.Room1, (4, 13));
+        Assert.False(GameManager.map.GetMap(House.GetRoomData(0)!).HasFloor((4, 13)));
+        var route = GameManager.map.GetPath(lodger, EnumArea.Hall, (10, 70));
+        Assert.Equal(5, route[0].position.Row);
+        Assert.Equal("Room1 0, Floor 0, Hall", Places(route));
+        player.NoErrors();
+    }
+
     [Fact]
     public void Nobody_strolls_behind_a_closed_door()
     {

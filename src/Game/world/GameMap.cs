@@ -17,6 +17,8 @@ public sealed class GameMap(MapData data)
 
     public GameMapTile? this[Cell at] => Tiles.At(at.Row, at.Column);
     public bool IsPassable(Cell at) => this[at]?.passable == true;
+    /// <summary>There is a floor, whatever stands on it.</summary>
+    public bool HasFloor(Cell at) => this[at] is { passable: true } or { placed: true };
     /// <summary>A piece of furniture leaves a way along its front, even through another piece: good enough to pass, but not to stay.</summary>
     public bool CanStand(Cell at) => this[at] is { passable: true, placed: false };
 

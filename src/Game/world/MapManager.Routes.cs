@@ -68,6 +68,12 @@ partial class MapManager
             return true;
         }
         if (map == null) return false;
+        // What he stood before has been taken away, and with it the ground along its front.
+        if (!map.HasFloor(from) && map.GetNearestTile(from) is { } ground)
+        {
+            route.Add(step with { position = from = ground });
+            if (from == to) return true;
+        }
         var way = finder.FindPath(map.Tiles, to, from, true);
         if (way.Count == 0) way = finder.FindPath(map.Tiles, to, from, false);
         foreach (var cell in way) route.Add(step with { position = cell });
