@@ -81,6 +81,29 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal((5, 210), (Of("F1003"), Of("M1") - money));
     }
 
+    [Fact]
+    public void What_is_counted_by_the_day_begins_anew_with_its_first_second()
+    {
+        // Days seldom begin with a minute of the real clock.
+        Core.Tick(Core.Now + 20_000);
+        var client = new RawClient(Core).Login("another");
+        var other = Account(client);
+        client.Ask("TUTO_SET_DATA", "\"data\":\"11111\",\"cver\":\"1.0\"");
+        Assert.True(Core.Work("a gift", () => other.Get<Bag>().Add("F1003", 5)));
+        for (int i = 0; i < 3; i++) Eat();
+        Assert.DoesNotContain("LODGER_SATIETY", Eat());
+        long day = StaticData.ONE_DAY_SECONDS * 1000L;
+        Core.Tick(Core.Now + day - other.Get<GameClock>().GameMs % day - 500);
+        Core.Tick(Core.Now + 1000);
+        Assert.Contains("LODGER_SATIETY", Eat());
+
+        IEnumerable<string> Eat()
+        {
+            client.Ask("LODGER_GIVE_FOOD", $"{Her},\"itemType\":\"F1003\",\"num\":1");
+            return client.Names;
+        }
+    }
+
     /// <summary>The player's computer has slept meanwhile.</summary>
     [Fact]
     public void Who_has_eaten_is_told_to_be_hungry_again_hours_later()

@@ -36,15 +36,16 @@ partial class Lodgers
     }
 
     Course Lived => State<Course>("course");
-    long looked = -1;
+    long looked = -1, today = -1;
     /// <summary>The player has seen how all stands.</summary>
     bool arrived;
 
     protected internal override void Tick()
     {
         var clock = Get<GameClock>();
-        if (looked == Now / Minute) return;
-        looked = Now / Minute;
+        // The client counts what he has eaten from the first second of the day.
+        if (looked == Now / Minute && today == clock.Day) return;
+        (looked, today) = (Now / Minute, clock.Day);
         long steps = clock.GameMs / Hungrier, days = clock.Day;
         var lived = Lived;
         if (lived.steps < 0) (lived.steps, lived.days) = (steps, days);
