@@ -184,6 +184,14 @@ public sealed class Player : IDisposable
         errors.Clear();
     }
 
+    /// <summary>The cable is pulled after the server has done something, and before the game has heard of it.</summary>
+    public void LoseAnswer(Action ask)
+    {
+        line.Deaf = true;
+        ask();
+        CutLine();
+    }
+
     /// <summary>Something happens to the player's account: <c>player.Own(me => me.Get&lt;Bag&gt;().Add("CF101", 10))</c>.</summary>
     public void Own(Action<Lamplight.Server.Player> change)
     {

@@ -72,6 +72,18 @@ public sealed class StoryTests : IDisposable
         Assert.Null(UIConversation.Shown);
     }
 
+    [Theory, InlineData("GS00101", "L001", "慢半拍·上"), InlineData("L004,PC012", "L004", "新珍藏")]
+    public void A_broken_line_swallows_no_story(string story, string teller, string told)
+    {
+        Happen(story);
+        player.Until(() => House.LodgerGet(teller)!.IsHint == AgentData.HintType.Story, 120, teller);
+        player.LoseAnswer(() => House.LodgerGet(teller)!.DoHint());
+        player.Until(() => GameManager.network.LoginDone, 20, "the line");
+        player.Wait(1);
+        Assert.NotNull(House.GetStoryData(story));
+        player.See(told);
+    }
+
     [Fact]
     public void A_keepsake_is_handed_over_and_kept()
     {

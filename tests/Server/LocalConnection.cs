@@ -17,7 +17,9 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
         OnOpened();
     }
 
-    public void Give(string text) => OnReceived(text);
+    /// <summary>Nothing arrives any more, though the other end still hears what is said.</summary>
+    public bool Deaf { get; set; }
+    public void Give(string text) { if (!Deaf) OnReceived(text); }
     public void Hang(int code, string reason) => OnClosed(code, reason);
     /// <summary>As if the cable had been pulled.</summary>
     public void Break(Exception? why = null) => OnFailed(why ?? new IOException("the line broke"));

@@ -44,7 +44,7 @@ partial class AgentLodgerData
             case State.LoveQuestions when Arriving: UILoveQuestions.Show(_actionParam); break;
             case State.ProposePrepare when Arriving: WeddingTalks.Hear(this); break;
             case State.Propose when Arriving: WeddingTalks.Propose(); break;
-            case State.Normal when HasStory: GameManager.network.StoryRead(_lodgerStory); break;
+            case State.Normal when HasStory: ApartmentData.HearStory(_lodgerStory); break;
             default: ProceedPurpose(); break;
         }
         return true;

@@ -52,7 +52,7 @@ public sealed class AgentNPCData : AgentData
         else if (state == State.StoreIn) ShowGroceries(template);
         else if (state == State.TutorialNPC) Teach();
         else if (state == State.WeddingRing) WeddingTalks.MeetRingSeller();
-        else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) GameManager.network.StoryRead(story.sid);
+        else if (House._occurStories.Find(s => ApartmentData.VisitorOf(s.sid) == template) is { } story) ApartmentData.HearStory(story.sid);
         else if (House.WishAbout(template) is { } wish) UIDialog.Show([new(AgentType.NPC, template, row.ColWords)], _ => GameManager.network.LodgerWishCheck(wish));
         return true;
     }

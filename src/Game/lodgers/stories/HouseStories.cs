@@ -10,7 +10,8 @@ partial class ApartmentData
     public readonly List<StoryOccurData> _occurStories = [];
     public readonly List<StoryData> _unlockStories = [];
 
-    static string TypeOf(StoryOccurData story) => ConfigManager.Instance.GetCfgLodgerStoryDetail(story.sid)!.type;
+    static string TypeOf(StoryOccurData story) => TypeOf(story.sid);
+    static string TypeOf(string story) => ConfigManager.Instance.GetCfgLodgerStoryDetail(story)!.type;
 
     public bool IsStoryOccured(string story) => _occurStories.Exists(s => s.sid == story);
     public StoryData? GetStoryData(string story) => _unlockStories.Find(s => s.sid == story);
@@ -31,11 +32,23 @@ partial class ApartmentData
         }
     }
 
+    /// <summary>The last one that the player has heard of.</summary>
+    string told = "";
+
+    /// <summary>The player asks somebody for his story. He hears it with the server's answer; one that a broken line has swallowed is told when it is back.</summary>
+    public static void HearStory(string story) => GameManager.network.StoryRead(story, () =>
+    {
+        var house = GameManager.selfGame.Apartment;
+        if (house.told == story || house.GetStoryData(story) is not { } read) return;
+        if (TypeOf(story) == CfgLodgerStory.Found) UILodgerCollectionGet.Show(story); else UIConversation.Show((story, read.ps));
+    });
+
     /// <summary>The story has been read, or is over without that.</summary>
     public void DelStoryOccur(string id)
     {
         if (_occurStories.Find(s => s.sid == id) is not { } story) return;
         _occurStories.Remove(story);
+        told = id;
         switch (TypeOf(story))
         {
             case CfgLodgerStory.Told or CfgLodgerStory.Visitor:
