@@ -97,6 +97,25 @@ public sealed class SeasonTests
         player.NoErrors();
     }
 
+    /// <summary>Who has taken it all sees that it comes again.</summary>
+    [Fact]
+    public void What_is_sold_out_waits_on_its_shelf_for_the_next_day()
+    {
+        using var player = new Player();
+        player.Tap("神灯");
+        player.Tap("兑换");
+        player.Tap("月光花 ×2");
+        player.Tap("买下");
+        player.Wait(0.6f);
+        player.Tap("收下");
+        player.See("月光花 ×2");
+        player.See("每日限购:0/1");
+        player.Picture("season-sold-out");
+        player.Tap("月光花 ×2");
+        player.See("卖光了，等补货吧");
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_town_asks_for_something_every_day()
     {

@@ -27,11 +27,14 @@ public sealed class SeasonShelf : Element
         Add(new Column(20)
         {
             head,
-            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(UIMall.OnGoodsClick).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
+            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(OnGoodsClick).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
             _empty,
             new Foot(scene),
         }.Fill());
     }
+
+    /// <summary>What is sold out makes room for the rest. Elsewhere it waits there until it comes again.</summary>
+    public bool Clears { get; init; }
 
     static ShopData Shops => GameManager.selfGame._shop;
 
@@ -56,10 +59,16 @@ public sealed class SeasonShelf : Element
 
     void Show()
     {
-        _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && g.Avaliable).OrderBy(g => g.Cfg!.index)];
+        _data = [.. (Shops.GetShopGoods(_shop) ?? []).Where(g => g.ShowAvaliable && (g.Avaliable || !Clears && g.na != GoodsData.NotHere)).OrderBy(g => g.Cfg!.index)];
         _time.Text = Shops.RefreshText(_shop, festive: true);
         _goods.Active = _data.Count > 0;
         _empty.Active = _data.Count == 0 && !_asked;
         _goods.Reload(_data.Count);
+    }
+
+    static void OnGoodsClick(GoodsData goods)
+    {
+        if (goods.Avaliable) UIMall.OnGoodsClick(goods);
+        else UIManager.ShowHint(goods.Cfg!.SoldOut);
     }
 }
