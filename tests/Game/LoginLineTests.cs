@@ -281,6 +281,16 @@ public sealed class LoginLineTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_what_his_lodgers_do_by_themselves()
+    {
+        foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers()) player.Own(me => me.Get<Lamplight.Server.Lodgers>().Find(lodger.template)!.sat = 45);
+        var waits = new List<string>();
+        GameManager.network.Waiting += _ => waits.Add(Environment.StackTrace);
+        player.WaitHours(0.25f);
+        Assert.Empty(waits);
+    }
+
+    [Fact]
     public void Only_what_the_player_asked_for_keeps_his_touches_away()
     {
         mute = true;

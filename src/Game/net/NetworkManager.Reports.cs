@@ -17,5 +17,5 @@ partial class NetworkManager
 
     public void SwitchGetInfo(IEnumerable<string> types, Action? done = null, Action? ended = null) => Request("SWITCH_GET_INFO", new SWITCH_GET_INFO_Data { switchTypes = [.. types] }, done, ended);
 
-    public void SwitchUnlockByClient(string id, Action? done = null) => Request("SWITCH_UNLOCK_BY_CLIENT", new SWITCH_UNLOCK_BY_CLIENT_Data { cfgIds = [id] }, done);
+    public void SwitchUnlockByClient(string id) => Request("SWITCH_UNLOCK_BY_CLIENT", new SWITCH_UNLOCK_BY_CLIENT_Data { cfgIds = [id] }, showWaiting: false);
 }

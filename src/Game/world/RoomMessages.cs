@@ -188,7 +188,7 @@ partial class NetworkManager
 
     /// <summary>Whoever lives there begins his meal.</summary>
     /// <param name="key">The slot of the fridge.</param>
-    public void RoomEatFood(int room, string key) => Request("ROOM_EAT_FOOD", new ROOM_DEL_FOOD_Data { roomId = room, key = key });
+    public void RoomEatFood(int room, string key) => Request("ROOM_EAT_FOOD", new ROOM_DEL_FOOD_Data { roomId = room, key = key }, showWaiting: false);
 
     public void RoomDropPickWish(int room, string wish, Action? done = null) => Request("ROOM_DROP_PICK_WISH", new ROOM_DROP_PICK_WISH_Data { wish = wish, roomId = room }, done);
     public void RoomDropPickRab(int room) => Request("ROOM_DROP_PICK_RAB", new RoomRequestData { roomId = room });
