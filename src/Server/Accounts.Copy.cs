@@ -30,6 +30,8 @@ partial class Accounts
             {
                 // While the library waits for the disk, everybody waits for the library.
                 raw.sqlite3_exec(copy.Handle, "PRAGMA synchronous = OFF");
+                // What breaks off is thrown away whole; the journal would stay.
+                raw.sqlite3_exec(copy.Handle, "PRAGMA journal_mode = OFF");
                 using var steps = raw.sqlite3_backup_init(copy.Handle, "main", database.Handle, "main");
                 int code;
                 do
