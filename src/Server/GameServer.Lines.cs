@@ -44,7 +44,9 @@ partial class GameServer
             while (await Read(socket, aborted) is { } text) await Do(address, () => session.Receive(text)).WaitAsync(aborted);
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
-        if (session.IsOpen && !work.IsClosed) await Do(address, session.Close);
+        // The server ends, and still copies its accounts: whoever speaks meanwhile is told so.
+        if (session.IsOpen && work.IsClosed) end = (CloseCode.Maintenance, "");
+        else if (session.IsOpen) await Do(address, session.Close);
         unsent.Writer.TryComplete();
         await sending;
 

@@ -83,6 +83,29 @@ public sealed class SocketTests : EngineTest
         Assert.Equal("馒头", name);
     }
 
+    /// <summary>It still copies its accounts when it hears nobody any more.</summary>
+    [Fact]
+    public void Who_speaks_while_the_server_ends_is_told_that_it_ends()
+    {
+        ConfigManager.Init(Folders.Content);
+        var server = GameServer.Start(data, Folders.Content);
+        var network = new NetworkManager { HomeUrl = server.Address };
+        network.Opened += () => network.Request("LOGIN_BY_BRINMAR", new LOGIN_BY_BRINMAR_Data { userId = "me", token = "0123456789abcdef" });
+        int told = 0;
+        network.Closed += (code, _) => told = code;
+        network.SocketConnect();
+        Until(() => network.LoginDone);
+        var end = new Thread(server.Dispose);
+        end.Start();
+        Until(() =>
+        {
+            network.GetGameTime();
+            return told != 0;
+        });
+        end.Join();
+        Assert.Equal(CloseCode.Maintenance, told);
+    }
+
     [Fact]
     public void Pages_are_fetched_and_every_way_to_fail_has_its_name()
     {
