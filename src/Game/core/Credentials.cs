@@ -11,8 +11,8 @@ public sealed class Credentials
 
     static Settings File => App.Current.Single<Credentials>().file;
 
-    /// <summary>How everything begins that Windows has sealed.</summary>
-    const string Sealed = "AQAAANCMnd8BFdERjHoAwE/Cl+s";
+    /// <summary>How everything begins that Windows has sealed, and whatever stands in for Windows.</summary>
+    const string Sealed = "AQAAA";
 
     static string Place => GameManager.Instance.Place;
 
