@@ -61,10 +61,12 @@ public sealed class SpoiltAccountTests
         using (var core = Start())
         {
             Enter(core, "五棵树", "friend");
-            var bytes = File.ReadAllBytes(file);
+            using var disk = Disk();
+            var bytes = new byte[disk.Length];
+            disk.ReadExactly(bytes);
             // Not where the server has looked already.
-            bytes.AsSpan(bytes.AsSpan().LastIndexOf("三棵树"u8), 512).Clear();
-            File.WriteAllBytes(file, bytes);
+            disk.Position = bytes.AsSpan().LastIndexOf("三棵树"u8);
+            disk.Write(new byte[512]);
         }
         Assert.Equal(("三棵树", "五棵树"), (Enter(), Enter(who: "friend")));
     }
@@ -85,7 +87,7 @@ public sealed class SpoiltAccountTests
         using var core = Start();
         core.Tick(now += 1000);
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
-        File.WriteAllBytes(file, []);
+        using (var disk = Disk()) disk.SetLength(0);
 
         Assert.Null(Name());
         for (int i = 0; i < 100 && Name() == null; i++)
@@ -97,6 +99,9 @@ public sealed class SpoiltAccountTests
 
         string? Name() => (string?)new RawClient(core).Login().Last("INFO_SELF_DETAIL")?["nm"];
     }
+
+    /// <summary>It spoils files whoever has them open.</summary>
+    FileStream Disk() => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
 
     /// <summary>The power may go before a server can end.</summary>
     [Fact]
