@@ -282,7 +282,10 @@ public sealed class JourneyTests
         player.Picture("journey-roamer");
         player.CutLine();
         player.Wait(6);
-        player.Tap("去会会他");
+        player.CutLine(() => player.Tap("去会会他"));
+        player.Until(() => UIExploreBattle.Shown != null, 10, "the fight");
+        player.Picture("journey-roamer-fight");
+        player.See($"{free[0].Name}小队");
         player.Until(() => UIExploreBossResult.Shown != null, 90, "the end of the fight");
         player.Wait(1);
         player.Picture("journey-roamer-beaten");

@@ -177,8 +177,11 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>Pulls the cable. The game may complain of that.</summary>
-    public void CutLine()
+    /// <param name="last">What he does while nothing goes through it any more.</param>
+    public void CutLine(Action? last = null)
     {
+        line.Mute = true;
+        last?.Invoke();
         line.Break();
         Step();
         errors.Clear();

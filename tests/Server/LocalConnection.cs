@@ -17,13 +17,16 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
         OnOpened();
     }
 
-    /// <summary>Nothing arrives any more, though the other end still hears what is said.</summary>
-    public bool Deaf { get; set; }
+    /// <summary>What the game says is lost on the way.</summary>
+    public bool Mute;
+    /// <summary>What it is told is lost, though the other end still hears it.</summary>
+    public bool Deaf;
+
     public void Give(string text) { if (!Deaf) OnReceived(text); }
     public void Hang(int code, string reason) => OnClosed(code, reason);
     /// <summary>As if the cable had been pulled.</summary>
     public void Break(Exception? why = null) => OnFailed(why ?? new IOException("the line broke"));
 
-    protected override void Write(string text) => Sent?.Invoke(text);
+    protected override void Write(string text) { if (!Mute) Sent?.Invoke(text); }
     protected override void End() => Left?.Invoke();
 }

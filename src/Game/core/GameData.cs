@@ -55,6 +55,7 @@ public sealed partial class GameData
             _createMs = _createMs,
             _offlineBanana = _offlineBanana,
             _loans = _loans,
+            _exploreData = { _globalEventCats = _exploreData._globalEventCats },
             tutorialStep = tutorialStep,
             tutorialID = tutorialID,
         };
