@@ -62,6 +62,22 @@ public sealed class WorkTests
     }
 
     [Fact]
+    public void Who_is_chosen_for_a_post_gets_it_also_after_a_broken_line()
+    {
+        using var player = new Player();
+        UIClerkWork.Show(WorkType.collect);
+        player.Wait(0.8f);
+        var chosen = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && !c.IsHungry).MinBy(c => c.GainAt(WorkType.collect))!;
+        player.Tap(chosen.Name);
+        player.CutLine();
+        player.Wait(3);
+        player.Tap("安排");
+        player.Wait(0.5f);
+        Assert.Equal(chosen.gID, Holder(WorkType.collect)?.gID);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Three_more_posts_open_and_the_cleaner_sweeps_the_hall()
     {
         using var player = new Player();

@@ -17,10 +17,11 @@ public sealed class UIClerkWork : Panel<UIClerkWork, WorkType>
     {
         base.OnActivated();
         this.Listen(_view.Refresh, EnumEvent.OnWorkChange, EnumEvent.OnClerkLost, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnClerkUpdate);
-        this.Listen(EnumEvent.OnClerkDel, Refresh);
+        this.Listen(EnumEvent.OnClerkDel, Begin);
     }
 
-    public override void Refresh() => _view.Show(What);
+    protected override void Begin() => _view.Show(What);
+    public override void Refresh() => _view.Refresh();
 
     /// <summary>Nobody loses his post without a question.</summary>
     void Give(WorkType post, AgentClerkData clerk)
