@@ -46,6 +46,22 @@ public sealed class CheatTests
     }
 
     [Fact]
+    public void The_tools_stay_at_home_when_a_developer_visits_somebody()
+    {
+        using var developer = new Player(developer: true);
+        UICheating.Open();
+        developer.Wait(0.3f);
+        developer.Tap("工具");
+        var whom = developer.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Field>().First().ScreenRect;
+        developer.TapAt(new(whom.MidX, whom.MidY));
+        developer.Type(GameManager.selfGame._social._friendList.First().fid);
+        developer.Tap("去做客");
+        developer.Until(() => GameManager.Instance._visitMode, 8, "the friend's house");
+        developer.SeeNot("收起金手指");
+        developer.NoErrors();
+    }
+
+    [Fact]
     public void The_tools_come_out_for_developers_alone()
     {
         using (var player = new Player())

@@ -295,8 +295,13 @@ partial class UICheating
         GameManager.Instance._visitNext = null;
         Server.Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id }, () =>
         {
-            if (GameManager.Instance._visitNext == null) UIManager.ShowHint("无效的访问id", 3);
-            else VisitJourney.Begin();
+            if (GameManager.Instance._visitNext == null)
+            {
+                UIManager.ShowHint("无效的访问id", 3);
+                return;
+            }
+            PutAway();
+            VisitJourney.Begin();
         });
     }
 
@@ -363,6 +368,11 @@ partial class UICheating
     {
         GameManager._cheatMode = false;
         UIManager.ShowHint("已关闭作弊模式", 3);
+        PutAway();
+    }
+
+    static void PutAway()
+    {
         foreach (var panel in App.Current.Canvas(CanvasLayer.Top).All<UICheating>()) panel.Close();
     }
 }
