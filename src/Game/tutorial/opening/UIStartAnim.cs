@@ -9,18 +9,22 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
 {
     const float _intervalTime = 0.5f, First = 0.3f, Stay = 2.5f, Fade = 1;
 
+    const string House = "pictures/title";
+    static readonly SKColor dark = SKColor.Parse("2E3560");
     static readonly string[] darks = ["opening/dark-1", "opening/dark-2", "opening/dark-3", "opening/dark-4"];
 
     readonly List<Element> _picList = [.. darks.Append("").Select(name => new Picture(name).Fill())];
     readonly Element _canvasGroup = new Element().Fill();
+    readonly Night _night = new();
 
     /// <summary>Said shortly before: where the dark comes late, all the house shines for a moment.</summary>
-    public static void Prepare() { foreach (var dark in darks) App.Current.Pictures.Prepare(dark); }
+    public static void Prepare() { foreach (var part in darks.Prepend(House)) App.Current.Pictures.Prepare(part); }
 
     protected override Element View()
     {
         TakesTouch = true;
-        _canvasGroup.Add(new WidePicture("pictures/title"));
+        _canvasGroup.Add(_night);
+        _canvasGroup.Add(new WidePicture(House));
         foreach (var picture in _picList) _canvasGroup.Add(picture);
         // It is dark beside the house, too, until the last lamp is on.
         foreach (var dark in _picList[..^1]) dark.Add(new Outside());
@@ -35,7 +39,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
 
     IEnumerator<Wait?> Play()
     {
-        _canvasGroup.Alpha = 1;
+        (_canvasGroup.Alpha, _night.Active) = (1, true);
         foreach (var picture in _picList) picture.Active = picture == _picList[0];
         yield return Wait.Seconds(First);
         for (int i = 0; i < _picList.Count; i++)
@@ -48,6 +52,7 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
             }
             yield return Wait.Seconds(_intervalTime);
         }
+        _night.Active = false;
         yield return Wait.Seconds(Stay);
         yield return Wait.For(_canvasGroup.FadeTo(0, Fade));
         Hide();
@@ -60,10 +65,21 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         if (played) GameManager.selfGame.CheckTutorial();
     }
 
+    /// <summary>Where the picture of the house comes late, nobody sees the hall already.</summary>
+    sealed class Night : FullWindow
+    {
+        readonly SKPaint paint = new();
+
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            paint.Color = dark.WithAlpha((byte)(255 * alpha));
+            canvas.DrawRect(Rect, paint);
+        }
+    }
+
     /// <summary>The colour of the dark picture in which it lies, all round that, and there with it. They meet on whole pixels, where pictures end themselves: no line is dark twice.</summary>
     sealed class Outside : Element
     {
-        static readonly SKColor dark = SKColor.Parse("2E3560");
         readonly SKPaint paint = new();
 
         public Outside()
