@@ -184,4 +184,25 @@ public sealed class WideTests
         player.Wait(1);
         Assert.NotEqual(2, GameManager.selfGame.tutorialID);
     }
+
+    [Fact]
+    public void The_first_sun_comes_behind_a_town_that_stands_still()
+    {
+        using var player = new Player();
+        player.Resize(1280, 800);
+        UITutoDayNightChange.Show();
+        player.Wait(0.8f);
+        player.Picture("wide/first-sun-comes");
+        var before = Town();
+        player.Wait(0.7f);
+        player.Picture("wide/first-sun");
+        Assert.Equal(before, Town());
+
+        SkiaSharp.SKColor[] Town()
+        {
+            using var seen = player.App.Picture(1280, 800);
+            using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
+            return [.. Enumerable.Range(0, 1280).Select(x => pixels.GetPixel(x, 690))];
+        }
+    }
 }

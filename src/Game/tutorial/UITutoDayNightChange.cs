@@ -12,12 +12,15 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
     /// <summary>They spread over all of the widest window, and from one sun only.</summary>
     readonly Picture _rays = new Picture("guide/day-rays").Box(-1764, -320, 4608, 1420);
     readonly Mirrored _more = new(() => new Picture());
+    /// <summary>Sun and moon come behind it, and it stays where it is.</summary>
+    readonly Picture _town = new();
+    readonly Mirrored _moreTown = new(() => new Picture(), rows: 0);
     /// <summary>As large as the window: what goes on beside it in a wider one must not follow.</summary>
     readonly Element _card = new() { Clips = true }, _cover = new();
     /// <summary>So many windows beside the house the sky is, and those who are awake: the window may change its form meanwhile.</summary>
     float sky, who;
 
-    protected override Element View() => new Element { _card.With(_cover.With(_more, _sky, _rays, _below)), _puff }.Fill();
+    protected override Element View() => new Element { _card.With(_cover.With(_more, _sky, _rays, _puff, _moreTown, _town, _below)) }.Fill();
 
     protected override void Begin()
     {
@@ -25,6 +28,7 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
         string hour = GameManager.game._time.IsNight ? "guide/night" : "guide/day";
         _rays.Active = !GameManager.game._time.IsNight;
         (_sky.Source, _more.Source, _puff.Source, _below.Source) = (hour, hour, hour + "-who", hour + "-below");
+        _town.Source = _moreTown.Source = hour + "-town";
         foreach (var part in new[] { _card, _puff }) part.KillTweens();
         (sky, who) = (2, 1);
         Lie();
@@ -38,7 +42,7 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
         var seen = Engine.View.Seen;
         _card.Box(seen.Left + sky * seen.Width, seen.Top, seen.Width, seen.Height);
         _cover.Box(-seen.Left, -seen.Top, Engine.View.Width, Engine.View.Height);
-        _puff.Position.X = who * seen.Width;
+        _puff.Position.X = (who - sky) * seen.Width;
     }
 
     IEnumerator<Wait?> Play()
