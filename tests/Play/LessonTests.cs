@@ -292,6 +292,16 @@ public sealed partial class LessonTests
         Assert.True(House.HaveFacility("AF4006"));
     }
 
+    [Fact]
+    public void Whoever_reads_on_with_the_keys_answers_with_them_too()
+    {
+        using var player = At(0);
+        FollowUntil(player, () => player.Texts().Contains("先弹一首听听"));
+        player.Press(Key.Enter);
+        player.Press(Key.Enter);
+        player.Until(() => !player.Texts().Contains("先弹一首听听"), 3, "the answer");
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_is_hurried_to_open_the_first_can(bool withKeys)
     {

@@ -98,7 +98,14 @@ public sealed class UITutorialDialog : Element
     protected override void OnActivated()
     {
         OnBack(Go);
-        OnRead(Go);
+        OnRead(Read);
+    }
+
+    /// <summary>Whoever reads on with the keys gives his answer with them, too.</summary>
+    void Read()
+    {
+        if (asks) App.Current.Input.Focus = _select.First<Button>();
+        else Go();
     }
 
     protected override void OnTouchClick(Touch touch) => Go();
