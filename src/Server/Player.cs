@@ -16,7 +16,10 @@ public sealed class Player
     readonly Dictionary<string, object> parts = [];
     readonly HashSet<string> used = [];
     readonly Dictionary<Type, Topic> topics = [];
-    readonly List<string> events = [];
+    /// <summary>All that goes to the client with this request, and what of it a login would not bring.</summary>
+    readonly List<string> events = [], shown = [];
+    /// <summary>The number of this request, if it changes anything.</summary>
+    int noted;
 
     const string DoneKey = "answered";
     const int MostRuns = 4;
@@ -68,7 +71,10 @@ public sealed class Player
     public void Send(string name, object data)
     {
         Server.Touch(this);
-        if (IsOnline) events.Add(Frame.Event(name, data));
+        if (!IsOnline) return;
+        var text = Frame.Event(name, data);
+        events.Add(text);
+        if (Echoes.Keeps(name)) shown.Add(text);
     }
 
     /// <summary>
@@ -90,6 +96,7 @@ public sealed class Player
         all[run] = done;
         if (all.Count > MostRuns) all.RemoveAt(0);
         fresh[DoneKey] = Server.Write(all).ToArray();
+        noted = number;
         Server.Touch(this);
     }
 
@@ -122,6 +129,7 @@ public sealed class Player
     internal void Keep()
     {
         foreach (var (key, text) in fresh) stored[key] = text;
+        if (noted != 0 && shown.Count > 0 && Session != null) Server.Echoes.Keep(Uid, Session.Run, noted, [.. shown]);
         foreach (var text in events) Session?.Give(text);
         Forget();
     }
@@ -137,5 +145,7 @@ public sealed class Player
         fresh.Clear();
         used.Clear();
         events.Clear();
+        shown.Clear();
+        noted = 0;
     }
 }

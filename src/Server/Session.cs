@@ -69,7 +69,8 @@ public sealed class Session
             server.LogOnce($"{frame.Name} has no rules yet");
             Give(Frame.Event("ERROR", $"{frame.Name}: not known"));
         }
-        else if (!player.IsDone(frame.Number) && !IsOldMove(player, answer, frame.Number)) Work(player, answer, frame);
+        else if (player.IsDone(frame.Number)) foreach (var text in server.Echoes.Of(player.Uid, Run, frame.Number)) Give(text);
+        else if (!IsOldMove(player, answer, frame.Number)) Work(player, answer, frame);
     }
 
     /// <summary>What is done in a match changes no account, so the match itself has to know what has come again after a broken line.</summary>

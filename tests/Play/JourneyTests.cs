@@ -255,8 +255,10 @@ public sealed class JourneyTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void One_drifts_away_on_the_raft_and_three_meet_who_roams_about()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_drifts_away_on_the_raft_and_three_meet_who_roams_about(bool fought)
     {
         using var player = new Player();
         player.Wait(1.5f);
@@ -282,7 +284,7 @@ public sealed class JourneyTests
         player.Picture("journey-roamer");
         player.CutLine();
         player.Wait(6);
-        player.CutLine(() => player.Tap("去会会他"));
+        if (fought) player.LoseAnswer(() => player.Tap("去会会他")); else player.CutLine(() => player.Tap("去会会他"));
         player.Until(() => UIExploreBattle.Shown != null, 10, "the fight");
         player.Picture("journey-roamer-fight");
         player.See($"{free[0].Name}小队");

@@ -62,7 +62,7 @@ public sealed class PhotoTests
         player.Tap("取景");
         player.Wait(0.6f);
         player.Picture("photo-aim");
-        player.Tap("拍照");
+        player.LoseAnswer(() => player.Tap("拍照"));
         player.Until(() => UIPhotographyResult.Shown != null, 3, "the photo");
         player.Wait(1.2f);
         player.Picture("photo-result");

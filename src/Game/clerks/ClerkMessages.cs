@@ -14,9 +14,13 @@ public sealed class CLERK_ADD_Handler : ClerkHandler<ClerkData>
 {
     protected override void Handle(ClerkData d)
     {
-        var clerk = Clerk(d.gid) ?? GameManager.selfGame.Apartment.ClerkAdd(d.cid, d.gid, final: false, AgentData.State.NewCome);
-        ClerkNames.Choose(d);
-        clerk.Set(d);
+        // After a broken line he is known, and named, before the player has heard of him.
+        if (Clerk(d.gid) == null)
+        {
+            var clerk = GameManager.selfGame.Apartment.ClerkAdd(d.cid, d.gid, final: false, AgentData.State.NewCome);
+            ClerkNames.Choose(d);
+            clerk.Set(d);
+        }
         if (GameManager.network.LoginDone) GameManager.storage.AddNewClerk(d.gid);
         // The cans show by themselves who was inside, and the wheel once it stands.
         if (GameManager.network.LoginDone && UIStoreCan.Shown == null && UIAdTurntable.Shown == null) UINewClerk.Welcome(d.gid);

@@ -110,7 +110,13 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     }
 
     public bool Catches(RewardReason why) => why == RewardReason.STATUE_STEP;
-    public void CatchReward(List<PropData> gifts, string about) => held = gifts;
+
+    public void CatchReward(List<PropData> gifts, string about)
+    {
+        held = gifts;
+        // After a broken line it has risen already.
+        Call(Thank, Rises);
+    }
 
     void OnStatueClick()
     {

@@ -16,7 +16,8 @@ public sealed class WISH_TASK_ADD_Handler : NetworkHandler<WishTaskData>
 {
     protected override void Handle(WishTaskData d)
     {
-        GameManager.selfGame._wishTasks.Add(d);
+        // A login tells of it first, where a broken line has taken the news along.
+        if (!GameManager.selfGame._wishTasks.Exists(w => w.Key == d.Key)) GameManager.selfGame._wishTasks.Add(d);
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
         UIWishNew.Show(d.Key);
     }
