@@ -44,4 +44,33 @@ public sealed class LostTouchTests : IDisposable
         player.See("点一下，打开它");
         player.NoErrors();
     }
+
+    /// <summary>Everybody is told of anew after a break, so an answer must not go to those who were there before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void His_people_do_what_he_has_asked_of_them(bool answer)
+    {
+        player.WaitHours(0.3f);
+        Network.LeaseGetAllInfo();
+        player.Step();
+        Network.RoomBuild(House.GetLockRoomIndex());
+        player.Step();
+        var guest = House._lodgerGeneralInfo[0];
+        Network.LeaseInviteLodger(guest);
+        player.Until(() => House.WaitingLodger != null, 20, "the guest");
+        Lose(answer, () => House.CheckIn(House.WaitingLodger!));
+        Assert.Equal((guest, null), (House.LodgerGet(guest, true)?.template, House.WaitingLodger));
+        player.Tap("收下见面礼");
+
+        var dish = ConfigManager.Instance._cfgFoods.First(f => f.foodType != CfgFood.Snack && GameManager.selfGame._switchData.IsTargetSwitchUnlocked(f.recipeId));
+        player.Own(me => { foreach (var (thing, count) in dish.needItems) me.Get<Bag>().Add(thing, count); });
+        Lose(answer, () => House.StartCookServe(dish.recipeId, [.. House.GetAllLiveInLodgers().Where(l => l.state == AgentData.State.Normal).Take(2).Select(l => l.template)]));
+        Assert.Equal(2, House.GetAllLiveInLodgers().Count(l => l.state is AgentData.State.Treat or AgentData.State.TreatOther));
+
+        var friend = House.GetAllLiveInLodgers().First(l => l.HasTime);
+        Lose(answer, friend.Talk);
+        Assert.True(House.LodgerGet(friend.template)!.HasTalked);
+        player.NoErrors();
+    }
 }

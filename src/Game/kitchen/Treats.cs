@@ -27,7 +27,12 @@ partial class ApartmentData
         Seat(recipe, guests, area);
         // Without a dish nobody stays at the table.
         bool cooked = false;
-        GameManager.network.FoodMakeEat(recipe, guests, area, () => cooked = true, () => { if (!cooked) FinishTreat(guests); });
+        GameManager.network.FoodMakeEat(recipe, guests, area, () =>
+        {
+            cooked = true;
+            // Where the line broke before the server knew of the meal, they all have got up again.
+            if (GameManager.selfGame.Apartment is { IsServeAvaliable: false } house) house.Seat(recipe, guests, area);
+        }, () => { if (!cooked) FinishTreat(guests); });
         AudioManager.PlayAudioEffect(AudioNameEnum.Lingdang);
     }
 

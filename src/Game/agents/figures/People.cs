@@ -20,7 +20,7 @@ public sealed class People : Node
     }
 
     /// <summary>The figure of somebody, wherever the shown place has him.</summary>
-    public static AgentRender? Find(AgentData agent) => App.Current.Single<Shown>().Now is { Exists: true } people ? people.figures.GetValueOrDefault(agent) : null;
+    public static AgentRender? Find(AgentData agent) => App.Current.Single<Shown>().Now is { Exists: true } people ? people.figures.GetValueOrDefault(agent) ?? people.figures.GetValueOrDefault(agent.Present) : null;
     public static IEnumerable<AgentRender> All => App.Current.Single<Shown>().Now?.figures.Values ?? Enumerable.Empty<AgentRender>();
 
     sealed class Shown { public People? Now; }

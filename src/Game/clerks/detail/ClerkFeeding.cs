@@ -133,8 +133,9 @@ public sealed class ClerkFeeding : Element
         var (who, before) = (clerk, clerk._level);
         GameManager.network.ClerkAddExp(who.gID, meal.Picked, () =>
         {
-            if (who._level == before) { AudioManager.PlayCustomAudioEffect("cateat"); return; }
-            UIManager.ShowHint($"毛球等级升到了{who._level}");
+            int level = ((AgentClerkData)who.Present)._level;
+            if (level == before) { AudioManager.PlayCustomAudioEffect("cateat"); return; }
+            UIManager.ShowHint($"毛球等级升到了{level}");
             AudioManager.PlayCustomAudioEffect("clerk-level");
         });
     }

@@ -62,7 +62,7 @@ partial class UISendBox : IRewardCatcher
         {
             if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
-            if (Active && lodger.state is AgentData.State.Normal or AgentData.State.FoodWait) StateLodgerFood.Serve(lodger, food);
+            if (Active && lodger.Present is AgentLodgerData { state: AgentData.State.Normal or AgentData.State.FoodWait } eater) StateLodgerFood.Serve(eater, food);
             if (liked) App.Current.Sounds.Play(Right);
             EventController.Invoke(EnumEvent.OnFoodSend);
         });

@@ -37,12 +37,13 @@ partial class ApartmentData
         int before = game.GetCurrency(brings);
         GameManager.network.LeaseMoveIntoRoom(lodger.template, () =>
         {
+            var newcomer = (AgentLodgerData)lodger.Present;
             // Who has lived here before comes without a gift.
-            _back = game.GetCurrency(brings) > before ? "" : lodger.template;
-            lodger._checked = true;
-            if (!UIManager.InTutorial) lodger.SetState(AgentData.State.Normal);
+            newcomer.game.Apartment._back = newcomer.game.GetCurrency(brings) > before ? "" : newcomer.template;
+            newcomer._checked = true;
+            if (!UIManager.InTutorial) newcomer.SetState(AgentData.State.Normal);
             done?.Invoke();
-            UINewLodger.Show(lodger.template);
+            UINewLodger.Show(newcomer.template);
             EventController.Invoke(EnumEvent.ReloadAgents);
         });
     }
@@ -57,8 +58,9 @@ partial class ApartmentData
         else if (_newLodgerSpecialInfo == lodger) _newLodgerSpecialInfo = "";
         GameManager.network.LeaseInviteLodger(lodger, () =>
         {
-            if (!_lodgerPending.Contains(lodger)) return;
-            _leaseInfoFlag = false;
+            var house = GameManager.selfGame.Apartment;
+            if (!house._lodgerPending.Contains(lodger)) return;
+            house._leaseInfoFlag = false;
             done?.Invoke();
         });
     }

@@ -21,12 +21,14 @@ partial class AgentLodgerData
         if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
         if (purposeData != null) { ProceedPurpose(); return; }
         if (GameManager.network._failed) return;
-        GameManager.network.MissionGetOptions(template, ended: () =>
-        {
-            talked = game._time.TotalDays;
-            if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show(template);
-            else Chat();
-        });
+        GameManager.network.MissionGetOptions(template, ended: () => ((AgentLodgerData)Present).Begin());
+    }
+
+    void Begin()
+    {
+        talked = game._time.TotalDays;
+        if (game._lodgerMissionOption is { opts.Count: > 0 } offer && offer.lodgerId == template) UIMissionOption.Show(template);
+        else Chat();
     }
 
     void Refuse(string words) => UIAgentBubblePool.ShowBubble(this, words, 3);
