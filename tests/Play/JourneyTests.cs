@@ -61,7 +61,7 @@ public sealed class JourneyTests
         for (int i = 0; i < 12 && UIExploreBossResult.Shown == null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(0.6f);
         player.Picture("journey-won");
-        player.Tap("知道了");
+        player.CutLine(() => player.Tap("知道了"));
         player.Wait(2.5f);
         player.Picture("journey-new-place");
         player.See("新的地方");

@@ -87,6 +87,7 @@ public sealed class WeddingTests
         player.Wait(0.5f);
         player.Picture("wedding-4-news");
         player.Tap("去看看");
+        Again(player, WeddingData.Step.Propose);
         player.Until(() => He is { state: AgentData.State.Propose, Arriving: true } && She.Arriving, 200, "both in the room");
         player.Wait(1);
         player.Picture("wedding-5-room");

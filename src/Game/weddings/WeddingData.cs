@@ -21,7 +21,7 @@ public sealed class WeddingData
     public LodgerWedStatusEnum serverState { get; private set; }
 
     /// <summary>Whoever has his ring wants to ask: a wish among the others, and under way when the player has said yes to it.</summary>
-    public WishTaskData Proposal { get; private set; } = new();
+    public WishTaskData Proposal { get; internal set; } = new();
 
     /// <summary>They have said yes, and the player was there.</summary>
     public bool IsCelebrated { get; internal set; }
