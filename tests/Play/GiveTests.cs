@@ -309,4 +309,21 @@ public sealed class GiveTests
         Assert.True(GameRenderManager.Instance._areaDrag);
         player.NoErrors();
     }
+
+    /// <summary>After a break everybody may be somewhere else.</summary>
+    [Fact]
+    public void Who_is_given_something_stays_in_sight_when_the_line_breaks()
+    {
+        using var player = new Player();
+        UISendBox.Show(new("L001"));
+        player.Wait(0.5f);
+        for (int i = 0; i < 4; i++)
+        {
+            player.CutLine();
+            player.Until(() => GameManager.network.LoginDone, 5, "the server");
+            player.Wait(0.5f);
+            Assert.NotNull(UISendBox.Shown?._agent);
+        }
+        player.NoErrors();
+    }
 }

@@ -56,6 +56,7 @@ sealed class Closeup : Element, IEntrance
 
     /// <summary>Somebody has been in sight and is no longer.</summary>
     public bool IsLost => figure is { Exists: false };
+    public AgentData? Who => figure?._data;
 
     /// <summary>Until there is somebody the view stays as it is.</summary>
     public void Follow(AgentRender who)
