@@ -141,6 +141,19 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Nobody_is_asked_to_play_who_has_been_let_go()
+    {
+        using var player = new Player();
+        var clerk = GameManager.game.Apartment._clerks.Values.First(c => c.IsFree).gID;
+        UIClerkRest.Show(clerk);
+        player.Wait(0.5f);
+        GameManager.network.ClerkFree(clerk);
+        player.Wait(0.5f);
+        Assert.Null(UIClerkRest.Shown);
+        player.NoErrors();
+    }
+
     /// <summary>From a card of the list one comes to the clerk himself, and to the button that lets him go.</summary>
     [Fact]
     public void Who_is_let_go_leaves_the_teams_for_which_he_was_chosen()

@@ -22,7 +22,7 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnClerkRestResult, OnClerkRestResult);
-        this.Listen(EnumEvent.OnClerkAttributeChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkDel);
     }
 
     public override void Refresh()
