@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -30,6 +31,20 @@ public sealed class MailTests : HouseTest
         Away(24);
         Assert.Single(All(), "ML008");
         Assert.Single(All(), "ML012");
+    }
+
+    [Fact]
+    public void Whoever_was_born_on_29_February_has_a_birthday_every_year()
+    {
+        Away(24);
+        Ask("INFO_SET_BIRTH", "\"bm\":2,\"bd\":29");
+        List<string> days = [];
+        foreach (var day in new[] { "2027-02-28", "2027-03-01", "2028-02-28", "2028-02-29" })
+        {
+            Away((DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(12) - DateTime.UnixEpoch.AddMilliseconds(Core.Now)).TotalHours);
+            if (All().Contains("ML012") && days.Count(d => d[..4] == day[..4]) == 0) days.Add(day);
+        }
+        Assert.Equal(["2027-02-28", "2028-02-29"], days);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class Mails : Topic
             long begin = Get<Cycles>().BeginOf(festival), told = Box.years.GetValueOrDefault(letter);
             yield return (letter, Math.Abs(begin - told) < Day ? told : begin);
         }
-        if (Get<Profile>().Mine is var card && (card.bm, card.bd) == (today.Month, today.Day)) yield return (Birthday, today.Year);
+        if (Get<Profile>().IsBirthday(today)) yield return (Birthday, today.Year);
         // The years of the house pass quickly: only the first one is worth a letter.
         if (Get<GameClock>().Day >= StaticData.DAY_PER_MONTH * StaticData.MONTH_PER_YEAR) yield return (NewYear, 1);
     }

@@ -159,8 +159,7 @@ public sealed class Neighbourhood : Topic
     void ThinkOfBirthday()
     {
         var today = DateTime.UnixEpoch.AddMilliseconds(Now) + Server.Zone;
-        var card = Get<Profile>().Mine;
-        if (card.bm != today.Month || card.bd != today.Day || My.birthday == today.Year) return;
+        if (!Get<Profile>().IsBirthday(today) || My.birthday == today.Year) return;
         My.birthday = today.Year;
         foreach (var who in Here) Give(who, Talk.Of(who).birthday);
     }
