@@ -158,13 +158,20 @@ public class ShopTests : ServerTest
         long end = (long)me.Last("VIP_CARD")!["endMs"]!;
         Assert.Equal(Noon + 30L * 24 * 60 * 60 * 1000, end);
 
+        HashSet<(string Title, string Number)> came = [];
         Core.Tick(Noon + 1000);
-        int letters = Letters(), small = Letters("给熟客留的");
+        Look();
+        Assert.Equal((1, 1), (Letters(), Letters("给熟客留的")));
         // Also for days on which nobody was there, and not one too many.
-        for (int day = 1; day < 40; day += 3) Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
-        Assert.Equal((1, 30), (letters, Letters()));
+        for (int day = 1; day < 40; day += 3)
+        {
+            Core.Tick(Noon + day * 24L * 60 * 60 * 1000);
+            Look();
+        }
         // What regulars find waits for them only when they come.
-        Assert.Equal((1, 14), (small, Letters("给熟客留的")));
+        Assert.Equal((30, 14), (Letters(), Letters("给熟客留的")));
+        // Nobody has to clear them away.
+        Assert.InRange(Look(), 1, 15);
 
         me.Ask("VIP_LEVEL_GET_REACH", "\"lvs\":[1]");
         Assert.NotNull(me.Last("REWARD_INFO"));
@@ -181,10 +188,14 @@ public class ShopTests : ServerTest
             Assert.Equal(comes, me.Last("REWARD_INFO") != null);
         }
 
-        int Letters(string title = "今天的份到了")
+        int Letters(string title = "今天的份到了") => came.Count(l => l.Title == title);
+
+        int Look()
         {
             me.Ask("MAIL_GET_ALL");
-            return me.Last("MAIL_ALL")!["all"]!.AsArray().Count(m => (string)m!["h"]! == title);
+            var all = me.Last("MAIL_ALL")!["all"]!.AsArray().Select(m => ((string)m!["h"]!, (string)m["mid"]!)).Where(l => l.Item1 != "").ToList();
+            came.UnionWith(all);
+            return all.Count;
         }
     }
 

@@ -9,6 +9,8 @@ public sealed class Mails : Topic
     const long Day = 24 * 60 * 60 * 1000;
     /// <summary>Who stays away for more than so many days is missed, and told so.</summary>
     const int Missed = 3;
+    /// <summary>Days after which a letter without a template goes.</summary>
+    const int Kept = 15;
     const string MissedYou = "ML013", Birthday = "ML012", NewYear = "ML020";
     static readonly (string Festival, string Letter)[] festivals = [(CfgOperateActivity.Winter, "ML008"), (CfgOperateActivity.Stars, "ML009")];
 
@@ -100,8 +102,8 @@ public sealed class Mails : Topic
         Bring(template);
     }
 
-    /// <summary>A letter with words of its own.</summary>
-    internal void Bring(string title, string text, string sender, string reward) => Bring(new MailData { h = title, c = text, s = sender, rid = reward });
+    /// <summary>A letter with words of its own. There may be one each day, so they go as others do.</summary>
+    internal void Bring(string title, string text, string sender, string reward) => Bring(new MailData { h = title, c = text, s = sender, rid = reward, ems = Now + Kept * Day });
 
     internal void Bring(MailData letter)
     {
