@@ -160,9 +160,11 @@ public sealed partial class GameServer : IDisposable
         {
             work.Wait((int)(next - Environment.TickCount64));
             bool due = Environment.TickCount64 >= next, all = true;
+            // To the second: where summer time ends at midnight, a new day would begin twice within an hour.
+            core.Zone = ServerCore.ZoneNow;
             core.Guard("tick", () => all = core.Tick(Now(), due ? Share : 0));
             if (due) next = Environment.TickCount64 + (all ? TickEvery : ShareEvery);
-            if (Environment.TickCount64 - zoned >= ZoneEvery) FollowZone();
+            if (Environment.TickCount64 - zoned >= ZoneEvery) LookForZone();
             for (long end = Environment.TickCount64 + Together; work.Next() && Environment.TickCount64 < end;) { }
             core.Secure();
             Answer();
@@ -170,12 +172,11 @@ public sealed partial class GameServer : IDisposable
         core.Dispose();
         Answer();
 
-        // Summer time begins, or the player has taken the computer along.
-        void FollowZone()
+        // The player may have taken the computer along.
+        void LookForZone()
         {
             zoned = Environment.TickCount64;
             TimeZoneInfo.ClearCachedData();
-            core.Zone = ServerCore.ZoneNow;
         }
 
         void Answer()
