@@ -85,6 +85,21 @@ public sealed class TaskTests : HouseTest
         Assert.Equal("-1", States("7", "TK07105"));
     }
 
+    /// <summary>After some months all stories have been told.</summary>
+    [Fact]
+    public void No_season_asks_for_more_stories_than_are_left()
+    {
+        Core.Developer = true;
+        Away(30 * 24);
+        var stories = Core.Tables._cfgLodgerStoryProperties.FindAll(s => !s.IsCollection);
+        foreach (var story in stories.Skip(5)) Hear(story);
+        Assert.Equal("0", States("1", "TK01021"));
+        Hear(stories[0]);
+        Assert.Equal("-1", States("1", "TK01021"));
+
+        void Hear(CfgLodgerStoryProperty story) => Ask("STORY_ACTIVATE", $"\"lodgerId\":\"{story.lodger}\",\"storyId\":\"{story.storyId}\"");
+    }
+
     /// <summary>A fourth lodger can move in once the house is good enough: then the task is listed, and the chapter waits for it.</summary>
     [Fact]
     public void A_task_that_can_be_done_now_comes_into_the_list()

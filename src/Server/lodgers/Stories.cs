@@ -22,6 +22,8 @@ public sealed class Stories : Topic
     Shelf Mine => State<Shelf>("stories");
 
     internal int ReadSoFar => Mine.read.Count;
+    /// <summary>Each is told once.</summary>
+    internal int StillToRead => Server.Tables._cfgLodgerStoryProperties.Count(s => !s.IsCollection) - Mine.read.Count(s => Server.Tables.GetLodgerStoryProperty(s.sid) is { IsCollection: false });
     /// <summary>Keepsakes are no stories.</summary>
     internal int ReadOf(string lodger) => Mine.read.Count(s => Server.Tables.GetLodgerStoryProperty(s.sid) is { IsCollection: false } row && row.lodger == lodger);
 

@@ -35,10 +35,16 @@ public sealed partial class Tasks : Topic
     long looked;
 
     bool GuideDone => Server.Tables._cfgQuestGroups.TrueForAll(g => Mine.packs.GetValueOrDefault(g.id) == AchivePackStatus.REWARDED);
-    /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or for more than there is to be found or repaired.</summary>
+    /// <summary>Nobody is asked for what no topic counts yet, what takes a place that is closed, or for more than there is to be found, heard or repaired.</summary>
     bool CanBeDone(CfgAchive task) => task.Counted is var (deed, only) && Topics.Deeds.Contains(deed) && task.reqUnlock.TrueForAll(Get<Switches>().IsOpen)
         && (task.achvType != Guided || deed != Deed.Lodgers || Get<FrontDesk>().CanBring(only, task.statValue))
-        && task.statValue - Mine.counts.GetValueOrDefault(task.statFull) <= deed switch { Deed.Collectables => Get<Journeys>().StillToFind, Deed.Repairs => Get<Building>().Damaged, _ => int.MaxValue };
+        && task.statValue - Mine.counts.GetValueOrDefault(task.statFull) <= deed switch
+        {
+            Deed.Collectables => Get<Journeys>().StillToFind,
+            Deed.Stories when only == "" => Get<Stories>().StillToRead,
+            Deed.Repairs => Get<Building>().Damaged,
+            _ => int.MaxValue,
+        };
     AchiveStatus StatusOf(string task) => Mine.status.TryGetValue(task, out var status) ? status
         : Server.Tables.GetCfgAchive(task) is { } row && !CanBeDone(row) ? AchiveStatus.INACTIVE : AchiveStatus.UNREADY;
 
