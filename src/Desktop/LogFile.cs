@@ -21,7 +21,17 @@ sealed class LogFile : IDisposable
 
     StreamWriter Begin()
     {
-        if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
+        try
+        {
+            if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
+            return Open(path);
+        }
+        // Windows leaves a file where it is while somebody reads it. Nobody may stand before a shut door for that.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return Open(path + ".new"); }
+    }
+
+    static StreamWriter Open(string path)
+    {
         var own = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.Read };
         if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         return new StreamWriter(path, own) { AutoFlush = true };
@@ -31,7 +41,7 @@ sealed class LogFile : IDisposable
     void Try(Action write)
     {
         try { lock (writing) write(); }
-        catch (Exception e) when (e is IOException or ObjectDisposedException) { }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ObjectDisposedException) { }
     }
 
     public void Write(string text) => Try(() =>
