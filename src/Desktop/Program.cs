@@ -38,7 +38,7 @@ catch (SqliteException e) when (e.SqliteErrorCode == Taken)
 catch (Exception e)
 {
     Console.Error.WriteLine($"The game cannot go on: {e.Message}");
-    if (e is NoPlace { Told: var why } && options is { Serve: null, Picture: null }) Refuse(options, why);
+    if (options is { Serve: null, Picture: null }) Refuse(options, (e as NoPlace)?.Told ?? UnknownFault(options));
     return 1;
 }
 
@@ -71,7 +71,7 @@ static void Refuse(Options options, string why)
         window.Run();
     }
     // No window, no player.
-    catch (PlatformNotSupportedException) { }
+    catch (Exception) { }
     finally { data.Delete(recursive: true); }
 }
 
@@ -151,9 +151,11 @@ static void Excuse(Options options)
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
         : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
         : File.Exists(accounts + ".copy") && !IsReadable(accounts) ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
-        : "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt"),
+        : UnknownFault(options),
         App.Current.Quit, "退出");
 }
+
+static string UnknownFault(Options options) => "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt");
 
 static bool IsReadable(string file)
 {
