@@ -13,7 +13,8 @@ const int Taken = 5;
 
 Options options;
 try { options = Options.Read(args); }
-catch (Exception e) when (e is ArgumentException or FormatException or OverflowException) { Console.Error.WriteLine(e.Message); return 2; }
+catch (Exception e) when (e is ArgumentException or FormatException or OverflowException) { Terminal.Join(); Console.Error.WriteLine(e.Message); return 2; }
+if (options.Help || options.Serve != null) Terminal.Join();
 if (options.Help) { Console.WriteLine(Options.Text); return 0; }
 
 try
