@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -16,6 +18,11 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>What stands over the window now.</summary>
     string named = "";
     readonly SDL_Window* window;
+    readonly GCHandle self;
+    readonly Stopwatch clock = Stopwatch.StartNew();
+    readonly Beat beat = new(Frame);
+    /// <summary>When the last frame began, in seconds.</summary>
+    double last;
     bool open = true, minimised, full, shown, remembers;
     string? picture;
 
@@ -46,6 +53,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (icon != null) Icon(icon);
         app.Clipboard = (() => SDL_GetClipboardText() ?? "", text => SDL_SetClipboardText(text));
         Resize();
+        SDL_AddEventWatch(&Pull, GCHandle.ToIntPtr(self = GCHandle.Alloc(this)));
     }
 
     void Remember() => WindowPlace.Keep(app.Settings, window);
@@ -73,9 +81,9 @@ public sealed unsafe partial class GameWindow : IDisposable
     {
         // Shown only now, it never shows itself empty.
         SDL_ShowWindow(window);
-        var clock = Stopwatch.StartNew();
-        var beat = new Beat(Frame);
-        double last = -Frame, due = 0;
+        clock.Restart();
+        last = -Frame;
+        double due = 0;
         while (true)
         {
             Listen();
@@ -88,19 +96,37 @@ public sealed unsafe partial class GameWindow : IDisposable
                 continue;
             }
             Name(title);
-            double now = clock.Elapsed.TotalSeconds;
-            app.Step((float)beat.Step(now - last));
-            last = now;
-            Draw();
-            Thrift.Look();
+            Play();
             double done = clock.Elapsed.TotalSeconds;
-            Measured?.Invoke(done - now);
+            Measured?.Invoke(done - last);
             due += Frame;
             // A display that keeps the time itself is at most a little early.
             if (due - done > (screen.KeepsTime ? Frame / 8 : 0)) SDL_DelayPrecise((ulong)((due - done) * 1e9));
             else if (screen.KeepsTime || done - due > Frame) due = done;
         }
         app.Quit();
+    }
+
+    void Play()
+    {
+        double now = clock.Elapsed.TotalSeconds;
+        app.Step((float)beat.Step(now - last));
+        last = now;
+        Draw();
+        Thrift.Look();
+    }
+
+    /// <summary>While the player holds the window's edge or title, Windows and the Mac let the game do nothing but this.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Pull(nint self, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && GCHandle.FromIntPtr(self).Target is GameWindow { shown: true } pulled)
+            App.Guard(() =>
+            {
+                pulled.Resize();
+                pulled.Play();
+            });
+        return true;
     }
 
     /// <summary>In the player's script.</summary>
@@ -153,6 +179,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     public void Dispose()
     {
         app.Quitting -= Remember;
+        SDL_RemoveEventWatch(&Pull, GCHandle.ToIntPtr(self));
+        self.Free();
         screen.Dispose();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
