@@ -126,6 +126,29 @@ public sealed class SoundTests : EngineTest
         Assert.False(hum.IsPlaying);
     }
 
+    /// <summary>A piece that nobody has heard yet takes seconds to render.</summary>
+    [Fact]
+    public void Music_goes_on_until_the_next_piece_is_there()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true, Sound: true));
+        string Heard() => string.Join(" ", app.Sounds.Playing.Where(s => s.Played > 0.2f).Select(s => s.Name));
+        void Until(string heard)
+        {
+            for (int i = 0; i < 3000 && Heard() != heard; i++) { app.Step(0.01f); Thread.Sleep(10); }
+            Assert.Equal(heard, Heard());
+        }
+        var spring = app.Sounds.Music("bgm-spring");
+        Until("bgm-spring");
+        app.Sounds.Music("bgm-winter");
+        app.Sounds.Music("bgm-walk");
+        app.Step(0.01f);
+        Assert.Equal("bgm-spring", Heard());
+        Assert.Same(spring, app.Sounds.Music("bgm-spring"));
+        app.Sounds.Music("bgm-walk", fade: 0);
+        Until("bgm-walk");
+    }
+
     /// <summary>The whole way, with threads and a card that takes the sound but is silent.</summary>
     [Fact]
     public void Rendered_sounds_are_kept_and_broken_files_made_anew()

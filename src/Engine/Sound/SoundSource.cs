@@ -16,10 +16,10 @@ public sealed class SoundSource
     internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
 
     /// <summary>For its sound to be rendered.</summary>
-    bool Waiting
+    internal bool Waiting
     {
         get;
-        set
+        private set
         {
             if (field != value) entry.Waiting += value ? 1 : -1;
             field = value;

@@ -8,7 +8,8 @@ public sealed class Sounds : IDisposable
     readonly SoundCard? card;
     readonly List<SoundSource> playing = [];
     readonly HashSet<string> reported = [];
-    SoundSource? music;
+    SoundSource? music, former;
+    float fade;
 
     /// <param name="card">Plays on the sound card; without it time is told by <see cref="Update"/> alone, and every sound is there at once.</param>
     public Sounds(string folder, string data, bool card)
@@ -48,16 +49,33 @@ public sealed class Sounds : IDisposable
         return source.Play();
     }
 
-    /// <summary>Goes over from the present music into another piece; an empty name ends it.</summary>
+    /// <summary>Goes over from the present music into another piece; an empty name ends it. The old piece is heard until the new one has been rendered.</summary>
     public SoundSource? Music(string name, float fade = 1.5f)
     {
-        if (music is { IsPlaying: true } && shelf.Find(name)?.Name == music.Name) return music;
-        music?.Stop(fade);
-        music = name == "" ? null : Source(name);
-        if (music == null) return null;
-        (music.Loop, music.Volume) = (true, 0);
-        music.Play().FadeTo(1, fade);
+        bool Plays(SoundSource? piece) => piece is { IsPlaying: true } && shelf.Find(name)?.Name == piece.Name;
+        if (Plays(music)) return music;
+        if (music is { Waiting: true }) music.Stop();
+        else former = music;
+        if (Plays(former))
+        {
+            (music, former) = (former, null);
+            return music;
+        }
+        (music, this.fade) = (name == "" ? null : Source(name), fade);
+        if (music != null)
+        {
+            (music.Loop, music.Volume) = (true, 0);
+            music.Play().FadeTo(1, fade);
+        }
+        GoOver();
         return music;
+    }
+
+    void GoOver()
+    {
+        if (former == null || music is { Waiting: true }) return;
+        former.Stop(fade);
+        former = null;
     }
 
     /// <summary>Has a sound rendered before it is needed.</summary>
@@ -74,6 +92,7 @@ public sealed class Sounds : IDisposable
     {
         for (int i = 0; i < playing.Count; i++)
             if (playing[i].Begin(seconds) is { } track) mixer.Add(track);
+        GoOver();
         bool heard = card?.Takes() ?? false;
         if (!heard) mixer.Skip(seconds * (double)Mixer.Rate);
         foreach (var source in playing) source.Follow(seconds, heard ? card!.Delay : 0);
