@@ -41,6 +41,25 @@ public sealed class CoreAudioTests : EngineTest
     }
 
     [Fact]
+    public void By_day_each_record_is_heard_twice_and_then_the_next_one()
+    {
+        AudioManager.PlayBGM();
+        var heard = new List<(string Name, int Seconds)>();
+        for (int i = 0; i < 6000; i++)
+        {
+            App.Step(0.1f);
+            AudioManager.TurnRecord();
+            var record = App.Sounds.Playing[^1].Name;
+            if (heard.Count == 0 || heard[^1].Name != record) heard.Add((record, i / 10));
+        }
+        Assert.Equal([("bgm-day-1", 0), ("bgm-day-2", 174), ("bgm-day-3", 311), ("bgm-day-1", 503)], heard);
+        // Whoever has taken the music over keeps it.
+        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);
+        for (int i = 0; i < 3000; i++) { App.Step(0.1f); AudioManager.TurnRecord(); }
+        Assert.Equal("bgm-chouka", Music);
+    }
+
+    [Fact]
     public void The_music_of_a_place_comes_back_after_that_of_a_panel()
     {
         AudioManager.PlayPlaceBGM("bgm-winter");

@@ -96,7 +96,7 @@ public sealed class CorePanelTests
         player.WaitHours(0.35f);
         player.App.SetFocus(true);
         player.Wait(5);
-        Assert.Equal("bgm-day-1", player.App.Sounds.Playing.Single(s => s.IsMusic).Name);
+        Assert.StartsWith("bgm-day", player.App.Sounds.Playing.Single(s => s.IsMusic).Name);
     }
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed class SoundSource
     SoundTrack? track;
     float volume = 1, pan, pitch = 1, delay;
     bool loop, paused;
+    int rounds;
 
     internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
 
@@ -57,6 +58,8 @@ public sealed class SoundSource
     public bool Paused => paused && IsPlaying;
     /// <summary>Seconds of the clip that have been heard; a loop begins again at 0.</summary>
     public float Played { get; private set; }
+    /// <summary>The same with all rounds of the loop that are over.</summary>
+    public float Heard => rounds * Length + Played;
     /// <summary>Seconds of the clip; 0 until it has been rendered.</summary>
     public float Length => clip?.Seconds ?? 0;
 
@@ -66,7 +69,7 @@ public sealed class SoundSource
     public SoundSource PlayAfter(float seconds)
     {
         Stop();
-        (delay, paused, Waiting, Played) = (Math.Max(seconds, 0), false, true, 0);
+        (delay, paused, Waiting, Played, rounds) = (Math.Max(seconds, 0), false, true, 0, 0);
         track = new SoundTrack(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
         sounds.Start(this, entry);
         return this;
@@ -93,10 +96,12 @@ public sealed class SoundSource
     internal void Follow(float passed, double ahead)
     {
         if (Waiting || track == null) return;
+        float before = Played;
         double mixed = track.Played - ahead * pitch, heard = Played + (Paused ? 0 : passed * pitch);
         // The mixer has begun the loop anew, the ear has not.
         if (mixed < 0 && Played > Length / 2) mixed += Length;
         Played = (float)Math.Max(0, ahead == 0 || Math.Abs(mixed - heard) > 0.05 ? mixed : heard + (mixed - heard) * 0.05);
+        if (Played < before - Length / 2) rounds++;
     }
 
     public void Pause() => Halt(true);

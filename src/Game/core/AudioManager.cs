@@ -10,9 +10,13 @@ public sealed class AudioManager
     /// <summary>How often one effect sounds at once, and for how long a fresh one is not stopped.</summary>
     const int Most = 3;
     const float Fresh = 0.15f;
+    /// <summary>How often a record of the day is heard, and seconds of silence at its end.</summary>
+    const int Rounds = 2;
+    const float Rest = 0.15f;
     static readonly AudioNameEnum[] days = [AudioNameEnum.BGM_Day_1, AudioNameEnum.BGM_Day_2, AudioNameEnum.BGM_Day_3];
 
     readonly Dictionary<string, List<SoundSource>> effects = [];
+    SoundSource? record;
     bool custom;
     string place = "";
     float hush = 1;
@@ -44,10 +48,20 @@ public sealed class AudioManager
     /// <summary>The music of the hour; in the open, by day, that of season and weather.</summary>
     public static void PlayBGM()
     {
-        Instance.custom = false;
-        Sounds.Music(GameManager.game._time.IsNight ? NameOf(AudioNameEnum.BGM_Night)
-            : GameRenderManager.Instance.CurrentArea?.IsOpen == true ? Sky.Now(GameManager.game).Music
-            : NameOf(days[App.Current.Settings.Get("BGM", 0) % days.Length]));
+        (Instance.custom, Instance.record) = (false, null);
+        if (GameManager.game._time.IsNight) Sounds.Music(NameOf(AudioNameEnum.BGM_Night));
+        else if (GameRenderManager.Instance.CurrentArea?.IsOpen == true) Sounds.Music(Sky.Now(GameManager.game).Music);
+        else PutOn(1.5f);
+    }
+
+    static void PutOn(float fade) => Instance.record = Sounds.Music(NameOf(days[App.Current.Settings.Get("BGM", 0) % days.Length]), fade);
+
+    /// <summary>Nobody wants to hear one record for the forty minutes of a day: at its end the next one is put on.</summary>
+    public static void TurnRecord()
+    {
+        if (Instance is not { custom: false, record: { IsPlaying: true, Length: > 0 } record } || record.Heard < Rounds * record.Length - Rest) return;
+        Step();
+        PutOn(Rest);
     }
 
     /// <summary>Takes the music over until <see cref="ResetBGM"/>.</summary>
@@ -79,9 +93,11 @@ public sealed class AudioManager
     /// <summary>The next record for the day.</summary>
     public static void ChangeBGM()
     {
-        App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % days.Length);
+        Step();
         FollowClock();
     }
+
+    static void Step() => App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % days.Length);
 
     // ---- effects ----------------------------------------------------------------------------------
 

@@ -86,6 +86,7 @@ public sealed partial class GameManager : Node
     {
         _game?.Update();
         _visitGame?.Update();
+        AudioManager.TurnRecord();
     }
 
     void OnQuit()
