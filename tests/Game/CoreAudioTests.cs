@@ -23,6 +23,19 @@ public sealed class CoreAudioTests : EngineTest
         Assert.Equal("weather-bigrain 0.33", Heard);
     }
 
+    /// <summary>At daybreak the hour and the weather change at once.</summary>
+    [Fact]
+    public void Rain_that_begins_anew_is_as_loud_as_before()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            AudioManager.StopCustomAudioEffect("weather-bigrain", force: true);
+            AudioManager.PlayCustomAudioEffect("weather-bigrain", isLoop: true);
+        }
+        Run(0.2f);
+        Assert.Equal("weather-bigrain 1", Heard);
+    }
+
     [Fact]
     public void Music_follows_the_clock_unless_somebody_has_taken_it_over()
     {

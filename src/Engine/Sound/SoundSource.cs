@@ -56,6 +56,8 @@ public sealed class SoundSource
     /// <summary>From the order to play until the end, also while it waits or is paused.</summary>
     public bool IsPlaying => Waiting || track is { Ended: false };
     public bool Paused => paused && IsPlaying;
+    /// <summary>It only fades away.</summary>
+    public bool IsLeaving => track is { Stopping: true };
     /// <summary>Seconds of the clip that have been heard; a loop begins again at 0.</summary>
     public float Played { get; private set; }
     /// <summary>The same with all rounds of the loop that are over.</summary>

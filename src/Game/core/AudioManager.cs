@@ -108,7 +108,7 @@ public sealed class AudioManager
     public static void PlayCustomAudioEffect(string path, bool isLoop = false, float delayTime = 0, float defaultVolume = 1)
     {
         if (!Instance.effects.TryGetValue(path, out var sources)) Instance.effects[path] = sources = [];
-        int playing = sources.FindIndex(s => !s.IsPlaying);
+        int playing = sources.FindIndex(s => !s.IsPlaying || s.IsLeaving);
         if (playing < 0) playing = sources.Count;
         SoundSource source;
         if (playing < sources.Count) source = sources[playing];
