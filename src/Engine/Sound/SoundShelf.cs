@@ -156,8 +156,8 @@ sealed class SoundShelf : IDisposable
             if (!entry.IsMusic) effects[key] = clips;
             if (!live) return;
             if (known == null) cache.Write(key, clips);
-            // The piece before the last goes now, and rendering leaves a hundred megabytes behind: a game that allocates next to nothing would never clear them away.
-            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            // The piece before the last goes now, and rendering leaves a hundred megabytes behind: a game that allocates next to nothing would never clear them away. Nothing waits for that, or the new piece would begin with a gap.
+            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
         catch (Exception e) { entry.Error = e.Message; }
     }
