@@ -21,8 +21,8 @@ sealed unsafe class SoundCard : IDisposable
     /// <summary>Null where the system knows no sound at all.</summary>
     public static SoundCard? Find(Mixer mixer)
     {
-        // Small bites: a tap is heard sooner.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512"u8);
+        // With smaller bites a tap would be heard a hundredth of a second sooner, and a busy machine would crackle more than twice as often.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
         return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? new SoundCard(mixer) : null;
     }
 
