@@ -62,6 +62,24 @@ public class ItemTests
         Assert.NotNull(UIExploreStore.Shown);
     }
 
+    /// <summary>All cars may be away for hours.</summary>
+    [Fact]
+    public void What_a_dish_lacks_is_bought_from_the_pedlar_in_the_hall()
+    {
+        using var player = new Player();
+        UICookBook.Show();
+        UIBagItem.Show("MT301");
+        player.Tap("去挑夫的担子");
+        player.Wait(0.5f);
+        Assert.Contains(UINPCStore.Shown!.All<StoreItem>(), goods => goods.Says == "野蘑菇");
+        player.Press(Lamplight.Engine.Key.Escape);
+        Assert.NotNull(UICookBook.Shown);
+        // Before the first meal he is not there.
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Food - 1));
+        UIBagItem.Show("MT301");
+        player.See("去竹哨坡");
+    }
+
     [Fact]
     public void A_chest_is_spent_on_fragments()
     {

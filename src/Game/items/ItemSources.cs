@@ -43,6 +43,7 @@ static class ItemSources
 
     static string NameOf(CfgShop shop, CfgShopGoods goods) => UIMall.Has(shop.shopId) ? "商城"
         : shop.shopId is "S701" or "S901" ? "神灯宝藏"
+        : shop.shopId == UINPCStore.Groceries ? UINPCStore.Baskets
         : FestivalOf(goods.needCurrencyMap)?.Name ?? shop.Name;
 
     /// <summary>Whose money it takes.</summary>
@@ -57,6 +58,9 @@ static class ItemSources
     /// <summary>A small shop on the maps that has it and has been found.</summary>
     public static CfgShop? FoundShop(string item) => !Travels ? null : Tables._cfgExploreMapsAvaliable.Where(m => m.shopId != "" && UIExploreStore.IsOpen(m.shopId))
         .Where(m => Tables.GetCfgShopGoodsList(m.shopId).Exists(g => g.itemMap.ContainsKey(item))).Select(m => Tables.GetCfgShop(m.shopId)).FirstOrDefault();
+
+    /// <summary>Nobody has to send a car for what stands in the hall in a basket.</summary>
+    public static bool IsWithPedlar(string item) => UINPCStore.IsThere && !UIManager.InTutorial && Tables.GetCfgShopGoodsList(UINPCStore.Groceries).Exists(g => g.itemMap.ContainsKey(item));
 
     /// <summary>Where a car can fetch more of it now, or as far as the way there is open.</summary>
     public static CfgExploreArea? OnTheWay(string item)

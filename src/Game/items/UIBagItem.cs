@@ -13,6 +13,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     Window _window = null!;
     Button _way = null!;
     CfgShop? _shop;
+    bool _pedlar;
     /// <summary>The jump to where it can be put up; 0 for all that can't.</summary>
     int _stands;
 
@@ -25,11 +26,12 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         if (UIProp.Owned(What) is > 0 and var owned) _prop.Amount = $"{owned:N0}";
         (_window.Title, _desc.Text) = _prop.Tip is var (name, text) ? (name, text) : ("", "");
         _source.Text = string.Join('\n', new[] { ItemSources.GoesTo(What), ItemSources.Of(What) }.Where(line => line != ""));
-        var place = ItemSources.OnTheWay(What);
+        _pedlar = ItemSources.IsWithPedlar(What);
+        var place = _pedlar ? null : ItemSources.OnTheWay(What);
         bool fetches = place?.material.Contains(What) == true;
-        _shop = fetches ? null : ItemSources.FoundShop(What);
+        _shop = _pedlar || fetches ? null : ItemSources.FoundShop(What);
         _stands = GameManager.SelfSave && !UIManager.InTutorial && UIProp.Owned(What) > 0 ? ItemSources.WayToStand(What) : 0;
-        (_way.Active, _way.Text) = (_stands > 0 || place != null || _shop != null, _stands > 0 ? "去摆放" : $"去{_shop?.Name ?? place?.Name}");
+        (_way.Active, _way.Text) = (_stands > 0 || _pedlar || place != null || _shop != null, _stands > 0 ? "去摆放" : $"去{(_pedlar ? UINPCStore.Baskets : _shop?.Name ?? place?.Name)}");
         if (place != null && !fetches && _shop == null) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
         // The window says it all.
         _prop.Tip = null;
@@ -39,6 +41,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
     {
         Close();
         if (_stands > 0) StaticData.DoJump(_stands, What);
+        else if (_pedlar) UINPCStore.Show();
         else if (_shop != null) UIExploreStore.Show(_shop.shopId);
         else if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
     }

@@ -128,7 +128,7 @@ public sealed class AreaHall : AreaScene
     /// <summary>Who carries groceries through the town has put his baskets down here.</summary>
     void ShowPedlar()
     {
-        bool here = GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Food);
+        bool here = UINPCStore.IsThere;
         this["pedlar-keeper"]?.State = here ? "here" : "none";
         this["pedlar"]?.State = !here ? "none" : GameManager.game._time.IsNight ? "night" : "day";
     }
