@@ -140,6 +140,31 @@ public sealed class TaskWayTests
         List<T> Shown<T>() where T : Element => [.. Enum.GetValues<CanvasLayer>().SelectMany(canvas => player.App.Canvas(canvas).All<T>())];
     }
 
+    [Theory, InlineData("S7512", EnumArea.WorldMap), InlineData("S7229", EnumArea.Station), InlineData("S1508", EnumArea.WorldMap)]
+    public void A_task_for_what_can_be_opened_by_now_leads_to_where_it_opens(string counter, EnumArea area)
+    {
+        using var player = new Player(empty: true);
+        var tables = player.Server.Tables;
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Purse>().Add("M17", tables.GetCfgApartmentLevel(11)!.expTotal);
+            me.Get<Lamplight.Server.Purse>().Add("M1", 20000);
+            me.Get<Switches>().Unlock(("S2", "A12"));
+        });
+        player.Wait(1);
+        UIDayTask.Show();
+        var task = new UIArchiveItem();
+        task.Show(ConfigManager.Instance._cfgAchives.Find(t => t.stat == counter)!);
+        task.First<Button>()!.Tapped!();
+        player.Wait(0.8f);
+        Assert.Null(UIDayTask.Shown);
+        Assert.Equal(area, GameRenderManager.Instance.CurrentAreaType);
+        player.Picture("task-closed-" + counter);
+        player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
+        player.Wait(0.3f);
+        Assert.NotNull(UIAreaUnlock.Shown);
+    }
+
     [Fact]
     public void The_hand_stays_while_a_team_fights_far_away()
     {

@@ -28,6 +28,7 @@ public static class Jumps
 
     static bool Go(int code, string target) => code switch
     {
+        _ when Closed(code) is var (why, door) => Say(why) && Ahead(code) == null && Go(door, ""),
         // The canteen itself.
         1 when target != "" => Go(221, ""),
         // The bell calls the buyer; who has nothing for him has to cook first.
@@ -65,13 +66,13 @@ public static class Jumps
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
         102 => Show(Hall, 30.72f, "hall_tips") && Say(GameManager.selfGame._lodgerTip > 0 ? "前台零钱罐可以收取小费哦~" : "零钱罐还空着，过一会儿就有了"),
-        103 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook, target == "" ? "" : UICookBook.Dish + target),
+        103 => Show(ServeRoom, 0) && Open(UIType.CookBook, target == "" ? "" : UICookBook.Dish + target),
         105 => Storeys() && (target == "" || Offer(target)),
         // Picked wishes hang there no more.
         106 when GameManager.selfGame._wishTasks.Exists(w => w.st == WishTaskData.Open) => Open(UIType.LodgerWish, UIWish.OfRoof),
         106 => Show(Roof, 17.4f, "roof_tree"),
-        107 => Need(Garden, "请先解锁花园") && Show(Garden, 0),
-        108 => Need(CatHouse, "请先解锁猫乐园") && Show(CatHouse, 10.24f),
+        107 => Show(Garden, 0),
+        108 => Show(CatHouse, 10.24f),
         109 => Bench(Opens.FurnitureBench, "先开放左边的家具台吧", "workshop_furniture", () => Make(UIType.ComposeFurniture, target)),
         110 => Bench(Opens.FacilityBench, "先开放中间的设施台吧", "workshop_facility", () => Make(UIType.ComposeFacility, target)),
         111 => Bench(Opens.ClothesBench, "先开放右边的服装台吧", "workshop_cloth", () => Open(UIType.ComposeCloth)),
@@ -80,11 +81,11 @@ public static class Jumps
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
         115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
-        116 => Need(Station, "请先解锁探险营地") && Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
-        117 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
-        118 => Need(IsOpen(Opens.Fishing), "请先解锁钓鱼") && Show(Station, 0) && Open(UIType.FishTask),
-        119 => Need(Playground, "请先解锁游园会") && Show(Playground, 0),
-        120 => Need(Visit, "请先解锁车站") && Show(Visit, 0),
+        116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
+        117 => Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
+        118 => Show(Station, 0) && Open(UIType.FishTask),
+        119 => Show(Playground, 0),
+        120 => Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
@@ -128,6 +129,20 @@ public static class Jumps
         > Doors => Go((EnumArea)(code - Doors)),
         301 => target switch { Opens.Fair => Go(9, ""), Opens.Fishing => Go(16, ""), _ => false },
         _ => false,
+    };
+
+    /// <summary>Whoever is told that a place has to be opened first is led to its door, if he can open it by now.</summary>
+    static (string Why, int Door)? Closed(int code) => code switch
+    {
+        103 when !IsOpen(ServeRoom) => ("请先解锁食堂", 27),
+        107 when !IsOpen(Garden) => ("请先解锁花园", 204),
+        108 when !IsOpen(CatHouse) => ("请先解锁猫乐园", 214),
+        109 or 110 or 111 when !IsOpen(Workshop) => ("请先解锁工坊", 2),
+        116 when !IsOpen(Station) => ("请先解锁探险营地", 13),
+        117 or 118 when !IsOpen(Opens.Fishing) => ("请先解锁钓鱼", 16),
+        119 when !IsOpen(Playground) => ("请先解锁游园会", 9),
+        120 when !IsOpen(Visit) => ("请先解锁车站", 12),
+        _ => null,
     };
 
     /// <summary>What would open the way, and cannot be had yet.</summary>
@@ -192,7 +207,7 @@ public static class Jumps
 
     /// <summary>A bench that is still closed is shown.</summary>
     static bool Bench(string bench, string otherwise, string point, Func<bool> work) =>
-        Need(Workshop, "请先解锁工坊") && Show(Workshop, 0) && (IsOpen(bench) ? work() : Say(otherwise) && Point(point));
+        Show(Workshop, 0) && (IsOpen(bench) ? work() : Say(otherwise) && Point(point));
 
     /// <summary>Its keeper waits in the hall until the player has spoken to him.</summary>
     static bool Shop(EnumTutorial lesson, string otherwise, float x, UIType shop, string point = "")
