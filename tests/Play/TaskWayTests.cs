@@ -166,6 +166,29 @@ public sealed class TaskWayTests
     }
 
     [Fact]
+    public void Of_the_tasks_of_the_day_the_bar_shows_one_that_can_be_done_now()
+    {
+        using var player = new Player();
+        var garden = GameManager.selfGame._plantData.All(PlantData.Beds);
+        var food = GameManager.selfGame._bag.GetTypeProps(PropType.Fertilizer);
+        player.Own(me =>
+        {
+            var bag = me.Get<Lamplight.Server.Bag>();
+            bag.Add("SD0003", 50);
+            foreach (var left in food) bag.Take(left.itemType, left.itemNum);
+        });
+        GameManager.network.PlantGetProduct(PlantData.Beds, [.. garden.Where(p => p.IsRipe).Select(p => p.pos)]);
+        player.Wait(0.5f);
+        foreach (var bed in garden.Where(p => p.sid == "").ToList()) GameManager.network.PlantAddSeed(bed, "SD0003");
+        player.Wait(2.5f);
+        // To harvest and to pick flowers is left.
+        foreach (var task in ConfigManager.Instance._cfgAchives.Where(t => t.Type == AchiveType.DailyTask))
+            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06005" or "TK06010" ? 0 : 2)}}}}}""");
+        player.Wait(0.5f);
+        Assert.Equal("TK06010", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
+    }
+
+    [Fact]
     public void The_hand_stays_while_a_team_fights_far_away()
     {
         using var player = new Player();

@@ -212,7 +212,7 @@ static class TaskLists
     {
         get
         {
-            if (Chapter is not { } chapter) return Daily.FirstOrDefault();
+            if (Chapter is not { } chapter) return Daily.Find(t => t.Status == AchiveStatus.FINISHED || !t.Rests) ?? Daily.FirstOrDefault();
             var tasks = Of(chapter);
             return tasks.Find(t => t.Status == AchiveStatus.FINISHED) ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY && !t.Rests)
                 ?? tasks.Find(t => t.Status == AchiveStatus.UNREADY) ?? tasks.LastOrDefault();
