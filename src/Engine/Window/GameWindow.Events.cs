@@ -32,6 +32,9 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Resize(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Pause(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
+            // Who minimises a window under Wayland tells it no more than that nobody sees it.
+            case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when wayland: Pause(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when wayland: Pause(false); break;
 
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN: full = app.FullScreen = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: full = app.FullScreen = false; break;
