@@ -20,6 +20,11 @@ package_of() {
         libXfixes.so.3) echo libxfixes3 ;;
         libXrandr.so.2) echo libxrandr2 ;;
         libXss.so.1) echo libxss1 ;;
+        libEGL.so.1) echo libegl1 ;;
+        libwayland-egl.so.1) echo libwayland-egl1 ;;
+        libwayland-cursor.so.0) echo libwayland-cursor0 ;;
+        libxkbcommon.so.0) echo libxkbcommon0 ;;
+        libdecor) echo libdecor-0-plugin-1-cairo ;;
     esac
 }
 
@@ -34,6 +39,7 @@ lacks() {
                 [ ! -d "$folder" ] || folders+=("$folder")
             done
             [ ${#folders[@]} = 0 ] || [ -z "$(find -L "${folders[@]}" \( "${names[@]}" \) -print -quit 2>/dev/null)" ] ;;
+        libdecor) [ -z "$(find {,"$own"}/usr/lib{,64,/*}/libdecor/plugins-1 -name '*.so' -print -quit 2>/dev/null)" ] ;;
         *.so.*) ! compgen -G "$own/usr/lib/*/$1" >/dev/null && ! PATH=$PATH:/sbin:/usr/sbin ldconfig -p | grep -F "$1 " >/dev/null ;;
         *) ! command -v "$1" >/dev/null ;;
     esac
@@ -82,6 +88,7 @@ need() {
     export LD_LIBRARY_PATH=$libraries:$own${libraries#"$own/usr"}${LD_LIBRARY_PATH:+:$LD_LIBRARY_PATH}
     export LAMPLIGHT_FONTS=$own/usr/share/fonts
     [ ! -d "$libraries/dri" ] || export LIBGL_DRIVERS_PATH=$libraries/dri
+    [ ! -d "$libraries/libdecor/plugins-1" ] || export LIBDECOR_PLUGIN_DIR=$libraries/libdecor/plugins-1
     [ ! -d "$own/usr/share/alsa" ] || export ALSA_CONFIG_DIR=$own/usr/share/alsa
 }
 
