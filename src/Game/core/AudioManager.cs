@@ -10,14 +10,14 @@ public sealed class AudioManager
     /// <summary>How often one effect sounds at once, and for how long a fresh one is not stopped.</summary>
     const int Most = 3;
     const float Fresh = 0.15f;
-    /// <summary>How often a record of the day is heard, and seconds of silence at its end.</summary>
+    /// <summary>How often a record of the day is heard, seconds of silence at its end, and how long before that the next one is fetched.</summary>
     const int Rounds = 2;
-    const float Rest = 0.15f;
+    const float Rest = 0.15f, Ahead = 30;
     static readonly AudioNameEnum[] days = [AudioNameEnum.BGM_Day_1, AudioNameEnum.BGM_Day_2, AudioNameEnum.BGM_Day_3];
 
     readonly Dictionary<string, List<SoundSource>> effects = [];
     SoundSource? record;
-    bool custom;
+    bool custom, fetched;
     string place = "";
     float hush = 1;
 
@@ -54,12 +54,22 @@ public sealed class AudioManager
         else PutOn(1.5f);
     }
 
-    static void PutOn(float fade) => Instance.record = Sounds.Music(NameOf(days[App.Current.Settings.Get("BGM", 0) % days.Length]), fade);
+    static void PutOn(float fade) => (Instance.record, Instance.fetched) = (Sounds.Music(Record(), fade), false);
+
+    static string Record(int next = 0) => NameOf(days[(App.Current.Settings.Get("BGM", 0) + next) % days.Length]);
 
     /// <summary>Nobody wants to hear one record for the forty minutes of a day: at its end the next one is put on.</summary>
     public static void TurnRecord()
     {
-        if (Instance is not { custom: false, record: { IsPlaying: true, Length: > 0 } record } || record.Heard < Rounds * record.Length - Rest) return;
+        if (Instance is not { custom: false, record: { IsPlaying: true, Length: > 0 } record }) return;
+        float left = Rounds * record.Length - record.Heard;
+        // Rendered only at the end, it would let this one begin once more, and cut it off.
+        if (left < Ahead && !Instance.fetched)
+        {
+            Instance.fetched = true;
+            Sounds.Prepare(Record(next: 1));
+        }
+        if (left > Rest) return;
         Step();
         PutOn(Rest);
     }
