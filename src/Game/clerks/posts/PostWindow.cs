@@ -54,8 +54,7 @@ public sealed class PostWindow : Window
 
     public void Refresh()
     {
-        // After a broken line the same one is told of anew.
-        _next = House.ClerkGet(_next?.gID ?? "") ?? _next;
+        _next = (AgentClerkData?)_next?.Present;
         var holder = Holder;
         _post.Show(_work, holder, holder?.GainAt(_work) ?? 0);
         _clerks.RefreshClerks();
