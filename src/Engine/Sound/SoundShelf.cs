@@ -156,8 +156,11 @@ sealed class SoundShelf : IDisposable
             if (!entry.IsMusic) effects[key] = clips;
             if (!live) return;
             if (known == null) cache.Write(key, clips);
-            // The piece before the last goes now, and rendering leaves a hundred megabytes behind: a game that allocates next to nothing would never clear them away. Nothing waits for that, or the new piece would begin with a gap.
-            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            if (!entry.IsMusic) return;
+            // The piece before the last goes now: a game that allocates next to nothing would never clear it away. Nothing waits for that, or the new piece would begin with a gap.
+            if (known != null) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            // Rendering leaves a hundred megabytes behind. The system gets them back only while everything stands still for two frames, and that happens once for each piece.
+            else GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         catch (Exception e) { entry.Error = e.Message; }
     }
