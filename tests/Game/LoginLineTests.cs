@@ -182,9 +182,11 @@ public sealed class LoginLineTests : IDisposable
 
         var now = GameManager.selfGame.DateOf(GameManager.selfGame._serverTimestamp);
         player.Step((float)(now.Date.AddDays(1) - now).TotalSeconds + 1);
+        // Two may have become friends meanwhile, and are spoken of first.
+        player.Wait(0.5f);
+        player.CloseAll();
         Ask("nothing");
-        player.Wait(0.3f);
-        player.See("刚过零点");
+        player.Until(() => player.Texts().Exists(t => t.Contains("刚过零点")), 5, "the reason");
     }
 
     /// <summary>What the player reads, and where his answer leads.</summary>

@@ -57,7 +57,7 @@ public abstract partial class AgentData
     /// <summary>
     /// The same one in the house as it is now. After a broken line the server tells of everybody anew: whatever an answer brings to somebody has to reach him, and not the one who was asked about.
     /// </summary>
-    internal AgentData Present => IsOwn || game._host != null ? this : GameManager.selfGame._agents.Find(a => a.UniqueID == UniqueID && a.agentType == agentType) ?? this;
+    internal AgentData Present => IsOwn || game._host != null ? this : GameManager.selfGame._agents.Find(IsSame) ?? this;
 
     // ---- place ------------------------------------------------------------------------------------
 

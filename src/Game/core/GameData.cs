@@ -62,6 +62,7 @@ public sealed partial class GameData
             tutorialID = tutorialID,
         };
         model.TakeTime(this);
+        if (GameManager.Instance.IsPlaying) model.before = before ?? this;
         return model;
     }
 
@@ -80,8 +81,12 @@ public sealed partial class GameData
     public void LoginDone()
     {
         foreach (var clerk in _agents.OfType<AgentClerkData>().ToList()) clerk.ProceedFinal();
-        Apartment.Enliven();
-        if (Apartment.IsWeddingTime) Apartment.StartWedding(final: true);
+        // A lesson calls its people itself.
+        var was = UIManager.InTutorial ? null : before;
+        before = null;
+        if (was == null) Apartment.Enliven(); else Apartment.Settle();
+        if (Apartment.IsWeddingTime && was?.Apartment.IsWeddingTime != true) Apartment.StartWedding(final: true);
+        if (was != null) GoOn(was);
         if (GameManager.network._reconnect)
         {
             EventController.Invoke(EnumEvent.ReloadAgents);

@@ -18,7 +18,7 @@ public sealed class AgentRender : Node
     static readonly (Vector2 Size, Vector2 Centre) lying = (new(2.8f, 1.6f), new(0.6f, 1));
 
     readonly Look look;
-    readonly Gait gait;
+    Gait gait;
     readonly Figure body;
     readonly TapArea touch;
     string animation = "";
@@ -143,11 +143,20 @@ public sealed class AgentRender : Node
         body.FadeTo(1, 0.25f);
     }
 
+    /// <summary>After a broken line he is shown by a new figure, and nobody shall see it.</summary>
+    internal void StandFor(AgentRender before)
+    {
+        (gait, offset, walks, body.Flip) = (before.gait, before.offset, before.walks, before.body.Flip);
+        gait.Agent = _data;
+        if (before.body.Player?.Current(0) is { } shown && body.Player?.Play(0, animation = before.animation, shown.Loop) is { } play) play.Time = shown.Time;
+        Stand();
+    }
+
     protected override void LateTick()
     {
         float seconds = App.Current.Clock.Delta;
         gait.Update(seconds);
-        if (_data.dead || _data.game != GameManager.game || gait.HasLeft) { Leave(); return; }
+        if (_data.dead || _data.game != GameManager.game && !GameManager.game.IsBeingTold || gait.HasLeft) { Leave(); return; }
         bool lifted = gait.IsOnLift;
         float speed = gait.Speed.Length();
         walks = !lifted && speed > (walks ? Still : Still * 2);

@@ -19,7 +19,7 @@ sealed class Gait
     static readonly Vector2 corridor = new(-0.25f);
     const float Lift = 1;
 
-    readonly AgentData agent;
+    internal AgentData Agent;
     readonly Spot place;
     readonly MapData map;
     /// <summary>The last cells reach a little into the wall; feet stay on the floor.</summary>
@@ -41,13 +41,13 @@ sealed class Gait
     public bool IsOnLift => place.Area == EnumArea.Floor && MathF.Abs(Position.X - Lift) < 0.1f && MathF.Abs(Speed.Y) > MathF.Abs(Speed.X) * 2;
 
     /// <summary>He went on to another place, and his figure has reached the end of this one.</summary>
-    public bool HasLeft => place != new Spot(agent) && (taken || walked >= last + 1);
+    public bool HasLeft => place != new Spot(Agent) && (taken || walked >= last + 1);
     /// <summary>He did not go on: he was taken from the midst of his way.</summary>
     bool taken;
 
     public Gait(AgentData agent, Spot place, MapData map)
     {
-        (this.agent, this.place, this.map) = (agent, place, map);
+        (Agent, this.place, this.map) = (agent, place, map);
         wall = AreaScene.Read(place.Area)!.floor - 0.2f;
         Follow(way = agent.Way);
         Position = At(walked);
@@ -70,9 +70,9 @@ sealed class Gait
     public void Update(float seconds)
     {
         double now = App.Current.Clock.Now;
-        if ((way != agent.Way || way.Done > last + 1) && place == new Spot(agent)) Follow(agent.Way);
-        if (taken = way != agent.Way && last + 1 - known > AtOnce) return;
-        int done = way == agent.Way ? Math.Min(way.Done, last + 1) : last + 1;
+        if ((way != Agent.Way || way.Done > last + 1) && place == new Spot(Agent)) Follow(Agent.Way);
+        if (taken = way != Agent.Way && last + 1 - known > AtOnce) return;
+        int done = way == Agent.Way ? Math.Min(way.Done, last + 1) : last + 1;
         if (done != known) (before, known, came) = (Math.Max(known, done - 2), done, now);
 
         float share = Math.Min(1, (float)(now - came) * StaticData.STATE_TICK_PER_SECOND);

@@ -36,13 +36,14 @@ public sealed class People : Node
     /// <param name="arrives">Who is new has just come in; otherwise he has been here all the time.</param>
     void Look(bool arrives)
     {
-        if (map == null) return;
+        if (map == null || GameManager.game.IsBeingTold) return;
         foreach (var agent in GameManager.game._agents)
         {
             if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;
             var figure = figures[agent] = new AgentRender(agent, look, place, map) { Gone = () => figures.Remove(agent), Steps = ears.Step };
             Add(figure);
-            if (arrives) figure.FadeIn();
+            if (figures.Keys.FirstOrDefault(was => was != agent && was.Present == agent) is { } same) figure.StandFor(figures[same]);
+            else if (arrives) figure.FadeIn();
         }
     }
 }

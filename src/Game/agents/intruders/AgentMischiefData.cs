@@ -134,6 +134,9 @@ public abstract class AgentMischiefData : AgentData
     /// <summary>How he takes it.</summary>
     protected abstract void Fall();
 
+    /// <summary>What he is after the server has told.</summary>
+    protected override void TakeUp(AgentData was) => SetState(state);
+
     protected override void OnAreaChange() => EventController.Invoke(EnumEvent.OnMischiefChange);
 
     public override void Destory()

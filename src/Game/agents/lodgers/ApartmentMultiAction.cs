@@ -11,7 +11,7 @@ public sealed class ApartmentMultiAction
 {
     enum Phase { Door, Greeting, Coming, Acting, Leaving, Farewell, Over }
 
-    readonly ApartmentData house;
+    ApartmentData house => Host.game.Apartment;
     readonly CfgActionMulti row;
     readonly List<AgentLodgerData> members;
     readonly Queue<CfgActionMultiDetail> details = [];
@@ -27,7 +27,7 @@ public sealed class ApartmentMultiAction
 
     public ApartmentMultiAction(ApartmentData house, CfgActionMulti row, AgentLodgerData host, IEnumerable<AgentLodgerData> guests)
     {
-        (this.house, this.row, members) = (house, row, [host, .. guests]);
+        (this.row, members) = (row, [host, .. guests]);
         int number = row.detail_num is [var least, var end] ? GameManager.random.Next(least, end) : 0;
         var choice = house.FreshDetails(row).ToArray();
         GameManager.random.Shuffle(choice);
@@ -35,6 +35,17 @@ public sealed class ApartmentMultiAction
         foreach (var member in members) member.SetState(State.Multi);
         if (row.IsChuanmen) GoToDoor();
         else Next();
+    }
+
+    /// <summary>After a broken line others stand for them. Nobody waits for one who has moved out meanwhile.</summary>
+    internal void GoOn()
+    {
+        for (int i = 0; i < members.Count; i++)
+        {
+            var now = (AgentLodgerData)members[i].Present;
+            if (now == members[i]) now._stateMachine.Release();
+            members[i] = now;
+        }
     }
 
     static StateLodgerMulti? Of(AgentLodgerData member) => member._stateMachine.Current as StateLodgerMulti;

@@ -41,6 +41,14 @@ public abstract class StateBase
         Restart();
     }
 
+    /// <summary>From now on it is this one who does it, with the same things of his own house.</summary>
+    internal void GoOn(AgentData agent, AgentData was)
+    {
+        this.agent = agent;
+        if (was._actionPoint is { } point) Take(House.ActionPoints.First(p => p.data == point.data));
+        if (was._actionFacility is { } thing) Take(House.SameThing(thing, was.visitParam)!);
+    }
+
     /// <summary>Counts the time anew, for who goes on with a new duration.</summary>
     protected void Restart() => left = Duration * StaticData.STATE_TICK_PER_SECOND;
 

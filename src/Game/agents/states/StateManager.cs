@@ -37,6 +37,14 @@ public sealed class StateManager(AgentData agent)
         if (agent.state is not (State.NewCome or State.Build or State.Sleep or State.SickBed)) FinishState();
     }
 
+    /// <summary>Goes on with what somebody else was about.</summary>
+    internal void TakeUp(AgentData was)
+    {
+        var other = was._stateMachine;
+        (Current, other.Current, waits) = (other.Current, null, other.waits);
+        Current?.GoOn(agent, was);
+    }
+
     /// <summary>He drops whatever he is about.</summary>
     internal void Release()
     {

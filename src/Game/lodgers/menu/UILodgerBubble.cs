@@ -78,6 +78,12 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 
     protected override void LateTick()
     {
+        // After a broken line another figure shows him.
+        if (_render is { Exists: false } && People.Find(_agent) is { } figure)
+        {
+            (_render, _agent) = (figure, (AgentLodgerData)figure._data);
+            figure.ShowSelect();
+        }
         if (_render is not { IsActive: true } || _agent._areaCurrent != _area || (!_status.Active && (_timer -= App.Current.Clock.Delta) <= 0)) { Close(); return; }
         // He stays for as long as the player is busy with him.
         if (_status.Active && UISendBox.Shown == null) { Close(); return; }
