@@ -71,8 +71,8 @@ static void Refuse(Options options, string why)
         MessageBox.Tell("", why, app.Quit, "好的");
         window.Run();
     }
-    // No window, no player.
-    catch (Exception) { }
+    // Without a screen nobody is there to read it.
+    catch (Exception) { GameWindow.Tell("暖灯公寓", why); }
     finally { data.Delete(recursive: true); }
 }
 

@@ -178,6 +178,9 @@ public sealed unsafe partial class GameWindow : IDisposable
         SDL_PushEvent(&e);
     }
 
+    /// <summary>For words that a window of the game can't show, because what it is drawn with is missing.</summary>
+    public static void Tell(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
     public void Dispose()
     {
         app.Quitting -= Remember;
