@@ -8,6 +8,8 @@ partial class Accounts
 {
     /// <summary>A megabyte holds nobody up.</summary>
     const int PagesAtOnce = 256;
+    /// <summary>The last room on the disk is for what players do.</summary>
+    const long LeftFree = 16 << 20;
 
     readonly string? file;
 
@@ -24,6 +26,7 @@ partial class Accounts
         var fresh = file + ".new";
         try
         {
+            if (!HasRoomFor(file)) throw new Refusal("too little room on the disk; it is tried again every hour");
             Prepare(fresh);
             using (var written = new FileStream(fresh, FileMode.Create, FileAccess.Write, FileShare.ReadWrite))
             using (var copy = Open(fresh))
@@ -52,6 +55,13 @@ partial class Accounts
         catch (SqliteException e) when (IsSpoilt(e)) { return false; }
         // A full disk needs the room of what did not fit.
         finally { File.Delete(fresh); }
+    }
+
+    static bool HasRoomFor(string file)
+    {
+        try { return new DriveInfo(Path.GetFullPath(file)).AvailableFreeSpace >= new FileInfo(file).Length + LeftFree; }
+        // A folder on another computer of the network may belong to no drive.
+        catch (ArgumentException) { return true; }
     }
 
     /// <summary>The same accounts, or those of the copy when the disk has spoilt them.</summary>

@@ -118,6 +118,37 @@ public sealed class SpoiltAccountTests
         Assert.Equal("三棵树", Enter(after));
     }
 
+    /// <summary>Players need the last room on the disk.</summary>
+    [Fact]
+    public void A_copy_that_does_not_fit_waits_until_there_is_room()
+    {
+        // Here a file can be longer than the disk.
+        if (OperatingSystem.IsWindows()) return;
+        Enter("三棵树");
+        var before = File.ReadAllBytes(file + ".copy");
+        List<string> log = [];
+        using var core = Start();
+        core.Logged += log.Add;
+        Enter(core, "四棵树");
+        using var disk = Disk();
+        long length = disk.Length;
+        disk.SetLength(new DriveInfo(file).TotalSize);
+        Assert.True(In(() => Told().Any()));
+        for (int hours = 0; hours < 3; hours++) In(() => false, 50);
+        Assert.Single(Told());
+        Assert.False(IsNew());
+        disk.SetLength(length);
+        Assert.True(In(IsNew));
+
+        IEnumerable<string> Told() => log.Where(text => text.Contains("too little room"));
+        bool IsNew() => !File.ReadAllBytes(file + ".copy").SequenceEqual(before);
+        bool In(Func<bool> done, int most = 10_000)
+        {
+            core.Tick(now += 3_600_000);
+            return SpinWait.SpinUntil(() => { core.Tick(now += 1000); return done(); }, most);
+        }
+    }
+
     [Fact]
     public void A_file_that_is_only_taken_stays_as_it_is()
     {
