@@ -76,6 +76,12 @@ public sealed class FestivalTests
         player.Picture("winter-over");
         Assert.DoesNotContain("买下", player.Texts());
         player.NoErrors();
+
+        List<string> refused = [];
+        player.Server.Logged += text => { if (text.Contains(" refused: ")) refused.Add(text); };
+        player.CutLine();
+        player.Wait(5);
+        Assert.Empty(refused);
     }
 
     [Fact]

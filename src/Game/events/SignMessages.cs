@@ -43,7 +43,8 @@ public sealed class SIGN_MONTH_DAYS_Handler : NetworkHandler<MonthSignData>
 
 partial class NetworkManager
 {
-    public void SignTotalGetData(string aid, Action? done = null) => Request("SIGN_TOTAL_GET_DATA", new SIGN_TOTAL_GET_DATA_Data { aid = aid }, done, lasts: true);
+    /// <summary>Each login brings it, too.</summary>
+    public void SignTotalGetData(string aid, Action? done = null) => Request("SIGN_TOTAL_GET_DATA", new SIGN_TOTAL_GET_DATA_Data { aid = aid }, done);
     public void SignTotalGetReward(int day, string aid, Action? done = null) =>
         Request("SIGN_TOTAL_GET_REWARD", new SIGN_TOTAL_GET_REWARD_Data { aid = aid, day = day }, done);
     public void SignMonthGetData() => Request("SIGN_MONTH_GET_DATA", lasts: true);
