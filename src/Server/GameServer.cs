@@ -160,8 +160,6 @@ public sealed partial class GameServer : IDisposable
         {
             work.Wait((int)(next - Environment.TickCount64));
             bool due = Environment.TickCount64 >= next, all = true;
-            // To the second: where summer time ends at midnight, a new day would begin twice within an hour.
-            core.Zone = ServerCore.ZoneNow;
             core.Guard("tick", () => all = core.Tick(Now(), due ? Share : 0));
             if (due) next = Environment.TickCount64 + (all ? TickEvery : ShareEvery);
             if (Environment.TickCount64 - zoned >= ZoneEvery) LookForZone();
@@ -177,6 +175,7 @@ public sealed partial class GameServer : IDisposable
         {
             zoned = Environment.TickCount64;
             TimeZoneInfo.ClearCachedData();
+            core.Zone = TimeZoneInfo.Local;
         }
 
         void Answer()

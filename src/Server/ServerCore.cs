@@ -71,10 +71,11 @@ public sealed class ServerCore : IDisposable
     public long Now { get; private set; }
     /// <summary>How far that is ahead of the computer's time, after a clock that was wrong.</summary>
     public long Lead { get; set; }
-    /// <summary>How far the server's time of day is ahead of the world's: at its midnight a new day of shops and tasks begins.</summary>
-    public TimeSpan Zone { get; set; } = ZoneNow;
-    /// <summary>That of this computer.</summary>
-    internal static TimeSpan ZoneNow => TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.UtcNow);
+    /// <summary>Where the server is: at the midnight there a new day of shops and tasks begins.</summary>
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+    /// <summary>What the clocks there show.</summary>
+    public DateTimeOffset Time => TimeAt(Now);
+    internal DateTimeOffset TimeAt(long ms) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeMilliseconds(ms), Zone);
     /// <summary>All chance of the rules.</summary>
     public Random Random { get; set; } = new();
     public event Action<string>? Logged;

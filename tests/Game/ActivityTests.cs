@@ -33,7 +33,7 @@ public sealed class ActivityTests
     {
         using var player = new Player();
         // On the first of a month nothing has been missed yet.
-        for (int day = 0; day < 8 || player.App.Clock.UtcNow.Add(player.Server.Zone).Day == 1; day++) player.Step(24 * 60 * 60);
+        for (int day = 0; day < 8 || player.Server.Time.Day == 1; day++) player.Step(24 * 60 * 60);
         player.Wait(1);
         UIMonthSign.Show();
         player.Wait(0.5f);

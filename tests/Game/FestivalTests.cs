@@ -10,7 +10,7 @@ public sealed class FestivalTests
     /// <summary>Lets the clocks of both ends run until a day of the year has come.</summary>
     static void GoTo(Player player, int month, int day)
     {
-        var now = DateTimeOffset.FromUnixTimeMilliseconds(player.Server.Now).ToOffset(player.Server.Zone).DateTime;
+        var now = player.Server.Time.DateTime;
         var then = new DateTime(now.Year, month, day, 4, 0, 0);
         player.Step((float)((then < now ? then.AddYears(1) : then) - now).TotalSeconds);
         player.Wait(2);

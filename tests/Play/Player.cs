@@ -108,7 +108,7 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>The zone in which it is noon now: no test crosses midnight unless it means to.</summary>
-    static TimeSpan Noon => TimeSpan.FromMinutes(12 * 60 - (int)DateTime.UtcNow.TimeOfDay.TotalMinutes);
+    static TimeZoneInfo Noon => TimeZoneInfo.CreateCustomTimeZone("noon", TimeSpan.FromMinutes(12 * 60 - (int)DateTime.UtcNow.TimeOfDay.TotalMinutes), "", "");
 
     // ---- hands --------------------------------------------------------------------------------
 

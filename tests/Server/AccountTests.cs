@@ -121,7 +121,7 @@ public sealed class AccountTests : ServerTest
         var updates = Folders.Fresh();
         // A Saturday.
         long evening = new DateTimeOffset(2026, 1, 3, 20, 30, 0, TimeSpan.Zero).ToUnixTimeMilliseconds();
-        using var core = new ServerCore(Folders.Content, null, evening, empty: true) { Updates = updates, Zone = TimeSpan.Zero };
+        using var core = new ServerCore(Folders.Content, null, evening, empty: true) { Updates = updates, Zone = TimeZoneInfo.Utc };
         File.WriteAllText(Path.Combine(updates, "patch.json"), """{"identity":1}""");
         int Prove(string uid, string number, string address = "") => Json.Read<Status>(core.Fetch("/aas/aas_auth", new Dictionary<string, string> { ["name"] = "灯", ["idNum"] = number, ["uid"] = uid }, address)!).status;
         RawClient Try(string who) => new RawClient(core).Login(who);

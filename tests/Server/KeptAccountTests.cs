@@ -22,7 +22,7 @@ public sealed partial class KeptAccountTests
     {
         var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(Folders.Top, "tests", "Server", "account.json")))!;
         var source = $"Data Source={Path.Combine(Folders.Fresh(), "accounts.db")};Pooling=False";
-        ServerCore Open() => new(Folders.Content, new SqliteConnectionStringBuilder(source).DataSource, LastSeen) { Zone = default };
+        ServerCore Open() => new(Folders.Content, new SqliteConnectionStringBuilder(source).DataSource, LastSeen) { Zone = TimeZoneInfo.Utc };
         using (var core = Open()) new RawClient(core).Login();
         Sql(source, "UPDATE account SET document = $document", kept.ToJsonString());
         using (var core = Open())

@@ -20,7 +20,7 @@ public sealed class MailTests : HouseTest
     public void The_town_writes_on_festivals_birthdays_and_at_new_year()
     {
         Away(24);
-        var today = DateTime.UnixEpoch.AddMilliseconds(Core.Now) + Core.Zone;
+        var today = Core.Time.DateTime;
         var festival = new DateTime(today.Year + 1, 12, 18, 12, 0, 0);
         Ask("INFO_SET_BIRTH", "\"bm\":12,\"bd\":20");
         Away((festival - today).TotalHours);

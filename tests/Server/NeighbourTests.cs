@@ -74,7 +74,7 @@ public sealed class NeighbourTests : HouseTest
     [Fact]
     public void On_the_birthday_every_neighbour_thinks_of_the_player_once()
     {
-        var today = DateTimeOffset.FromUnixTimeMilliseconds(Core.Now) + Core.Zone;
+        var today = Core.Time;
         Ask("INFO_SET_BIRTH", $"\"bd\":{today.Day},\"bm\":{today.Month}");
         // Some of them are out for a while.
         for (int i = 0; i < 4; i++) Away(2);

@@ -13,7 +13,7 @@ public abstract class ServerTest : IDisposable
 
     protected ServerTest(string? file = null, bool empty = true)
     {
-        Core = new ServerCore(Folders.Content, file, Noon, empty: empty) { Zone = TimeSpan.Zero };
+        Core = new ServerCore(Folders.Content, file, Noon, empty: empty) { Zone = TimeZoneInfo.Utc };
         Core.Logged += Log.Add;
     }
 

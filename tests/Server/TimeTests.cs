@@ -95,7 +95,40 @@ public sealed class TimeTests : ServerTest
         Assert.Equal([true, false, false, false, true, false], new[] { 0, 3, 0.1, 4, 7, 8 }.Select(Buy));
     }
 
-    /// <summary>Summer time begins, or the computer was taken on a journey: no day is lost, and none begins twice.</summary>
+    static TimeZoneInfo Ahead(int hours) => TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(hours), "", "");
+
+    /// <summary>Whether somebody plays on or the computer sleeps meanwhile.</summary>
+    /// <param name="begins">The hour at which summer time begins on a Sunday in March, and the one at which it ends in October.</param>
+    [Theory]
+    [InlineData(2, 3)]
+    [InlineData(0, 0)]
+    [InlineData(0, 1)]
+    [InlineData(2, 2, 30)]
+    public void Where_summer_time_begins_or_ends_each_round_ends_when_it_was_to(int begins, int ends, int minutes = 60)
+    {
+        var zone = TimeZoneInfo.CreateCustomTimeZone("there", TimeSpan.FromHours(1), "", "", "",
+            [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromMinutes(minutes), Sunday(3, begins), Sunday(10, ends))]);
+        foreach (var friday in new[] { "2030-03-29T12:00Z", "2030-10-25T12:00Z" })
+            foreach (int step in new[] { 10, 14 * 60, 47 * 60 })
+            {
+                using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, null, DateTimeOffset.Parse(friday, CultureInfo.InvariantCulture).ToUnixTimeMilliseconds(), empty: true) { Zone = zone };
+                var me = new RawClient(core).Login();
+                var first = core.Time.Date;
+                List<string> days = [];
+                for (int passed = 0; passed < 4 * 24 * 60; passed += step)
+                {
+                    var rounds = core.Tables._cfgCycle.Select(c => me.Session.Player!.Get<Cycles>().EndOf(c.cycleId));
+                    days.Add($"{core.Time:dd}. {me.Last("SIGN_TOTAL_DAYS")!["day"]} {me.Last("PICK_INFO")!["all"]![0]!["sun"]} {string.Join(' ', rounds)}");
+                    core.Tick(core.Now + step * 60_000);
+                }
+                Assert.Equal(days.DistinctBy(day => day[..2]), days.Distinct());
+                Assert.Equal(1 + (core.Time.Date - first).Days, (int)me.Last("PICK_INFO")!["all"]![0]!["sun"]!);
+            }
+
+        static TimeZoneInfo.TransitionTime Sunday(int month, int hour) => TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, hour, 0, 0), month, 5, DayOfWeek.Sunday);
+    }
+
+    /// <summary>The computer was taken on a journey: no day is lost, and none begins twice.</summary>
     [Theory]
     [InlineData("2030-03-30T12:00Z", 1, "2030-04-01T12:00Z", 2, true)]
     [InlineData("2030-03-30T12:00Z", 1, "2030-03-31T12:00Z", 2, false)]
@@ -107,7 +140,7 @@ public sealed class TimeTests : ServerTest
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
         (bool Bought, string Day) Play(string time, int hours)
         {
-            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, DateTimeOffset.Parse(time, CultureInfo.InvariantCulture).ToUnixTimeMilliseconds()) { Zone = TimeSpan.FromHours(hours) };
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, DateTimeOffset.Parse(time, CultureInfo.InvariantCulture).ToUnixTimeMilliseconds()) { Zone = Ahead(hours) };
             var client = new RawClient(core).Login();
             client.Say("SHOP_GET_GOODS_LIST", "\"shopId\":\"S021\"");
             var goods = client.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => (string)g!["goodsId"]!);
@@ -160,10 +193,10 @@ public sealed class TimeTests : ServerTest
     {
         var me = new RawClient(Core).Login();
         Core.Tick(Noon + 1000);
-        Core.Zone += TimeSpan.FromHours(3);
+        Core.Zone = Ahead(3);
         me.Heard.Clear();
         Core.Tick(Noon + 3000);
-        Assert.Equal(-Core.Zone.TotalMilliseconds, (double)me.Last("TIME_GAME_MS")!["offset"]!);
+        Assert.Equal(-Core.Zone.BaseUtcOffset.TotalMilliseconds, (double)me.Last("TIME_GAME_MS")!["offset"]!);
     }
 
     [Fact]
@@ -193,8 +226,8 @@ public sealed class TimeTests : ServerTest
     [InlineData("LJCZ01", "2030-01-02 10:00", "2035-12-31 23:59:59")]
     public void Rounds_end_on_the_server_s_own_calendar(string cycle, string now, string? end)
     {
-        using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, null, Noon) { Zone = TimeSpan.FromHours(8) };
-        long Unix(string time) => new DateTimeOffset(DateTime.Parse(time, CultureInfo.InvariantCulture), core.Zone).ToUnixTimeMilliseconds();
+        using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, null, Noon) { Zone = Ahead(8) };
+        long Unix(string time) => new DateTimeOffset(DateTime.Parse(time, CultureInfo.InvariantCulture), core.Zone.BaseUtcOffset).ToUnixTimeMilliseconds();
         var player = new RawClient(core).Login().Session.Player!;
         core.Tick(Unix(now));
         Assert.Equal(end == null ? 0 : Unix(end), player.Get<Cycles>().EndOf(cycle));

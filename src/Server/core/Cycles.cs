@@ -13,16 +13,26 @@ public sealed class Cycles : Topic
     internal const int DayMs = 24 * 60 * 60 * 1000;
 
     /// <summary>Milliseconds by which the time of day is ahead of the world's.</summary>
-    long Zone => (long)Server.Zone.TotalMilliseconds;
+    long AheadAt(long time) => (long)Server.Zone.GetUtcOffset(DateTimeOffset.FromUnixTimeMilliseconds(time)).TotalMilliseconds;
 
-    /// <summary>Until when the client knows what the day allows.</summary>
-    long known;
+    /// <summary>What the clocks show now, in milliseconds since 1970.</summary>
+    long Here => Now + AheadAt(Now);
+
+    /// <summary>When they show that: the first time where summer time ends, and the next moment where it begins and they leave that out.</summary>
+    long When(long here)
+    {
+        long before = here - AheadAt(here - DayMs), after = here - AheadAt(before);
+        return here - AheadAt(after) == after ? after : before;
+    }
+
+    /// <summary>Until when the client knows what the day allows, and the time of day that it was told.</summary>
+    (long End, long Ahead) known;
 
     protected internal override void Tick()
     {
-        long end = EndOf(Day);
-        if (known != 0 && known != end) foreach (var part in Topics.Mornings) part.Run(Player);
-        known = end;
+        var now = (EndOf(Day), AheadAt(Now));
+        if (known != default && known != now) foreach (var part in Topics.Mornings) part.Run(Player);
+        known = now;
     }
 
     /// <summary>End of each round that runs.</summary>
@@ -30,6 +40,10 @@ public sealed class Cycles : Topic
 
     /// <summary>When the present round ends, in Unix milliseconds; 0 when none runs or it never ends.</summary>
     public long EndOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle ? EndOf(cycle) : 0;
+    long EndOf(CfgCycle cycle) => RoundOf(cycle) is { End: > 0 and var end } ? When(end) : 0;
+
+    /// <summary>When it has begun.</summary>
+    internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is { } cycle && RoundOf(cycle) is { End: > 0, Begin: var begin } ? When(begin) : 0;
 
     /// <summary>Whether another round than the one known runs now.</summary>
     /// <param name="known">When that one ends; from now on the present one.</param>
@@ -52,7 +66,7 @@ public sealed class Cycles : Topic
     {
         get
         {
-            long today = (Now + Zone) / DayMs;
+            long today = Here / DayMs;
             var lived = State<Lived>("date");
             if (lived.day != today + 1) lived.day = today;
             return lived.day;
@@ -67,17 +81,6 @@ public sealed class Cycles : Topic
         _ => cycle.every,
     };
 
-    /// <summary>When the present round has begun; of those that last for a while.</summary>
-    internal long BeginOf(string id) => Server.Tables.GetCfgCycle(id) is not { } cycle ? 0
-        : cycle.cycleType == CfgCycle.Once ? Read(cycle.begin) - Zone
-        : cycle.cycleType == CfgCycle.OfAccount ? Midnight(Arrived) : EndOf(cycle) - cycle.every;
-
-    /// <summary>The first days of an account begin when its owner has found his way: before that he sees nothing of them.</summary>
-    long Arrived => Get<Lessons>().Finished ?? Midnight(Now);
-
-    /// <summary>Days are counted by the calendar, also those of an account.</summary>
-    long Midnight(long time) => time - (time + Zone) % DayMs;
-
     /// <summary>False for what costs or brings the money of a festival that does not run.</summary>
     internal bool IsTimeFor(params IEnumerable<string> money) =>
         Server.Tables._cfgOperateActivity.TrueForAll(a => a.currency == "" || !money.Contains(a.currency) || EndOf(a.id) > 0);
@@ -86,32 +89,35 @@ public sealed class Cycles : Topic
     internal long EndOfMoney(params IEnumerable<string> money) =>
         Server.Tables._cfgOperateActivity.Where(a => a.currency != "" && money.Contains(a.currency)).Select(a => EndOf(a.id)).DefaultIfEmpty().Min();
 
-    long EndOf(CfgCycle cycle)
+    /// <summary>What the clocks show when the present round begins and ends.</summary>
+    (long Begin, long End) RoundOf(CfgCycle cycle)
     {
-        long time = Now + Zone, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
-        long end = cycle.cycleType switch
+        long here = Here, clock = ((cycle.hour * 60 + cycle.min) * 60 + cycle.sec) * 1000L;
+        return cycle.cycleType switch
         {
-            CfgCycle.Daily => After(clock, DayMs),
+            CfgCycle.Daily => Every(clock - DayMs, DayMs),
             // The first day of all, 1 January 1970, was a Thursday.
-            CfgCycle.Weekly => After((cycle.wday + 3L) % 7 * DayMs + clock, 7L * DayMs),
-            CfgCycle.Since => Start(cycle.year) is var start && time >= start ? After(start, cycle.every) : 0,
+            CfgCycle.Weekly => Every((cycle.wday - 4L) * DayMs + clock, 7L * DayMs),
+            CfgCycle.Since => Every(Start(cycle.year), cycle.every),
             CfgCycle.Yearly => ThisYear(),
-            CfgCycle.OfAccount => Within(Arrived + Zone, Arrived + Zone + cycle.every),
-            CfgCycle.Once => Within(Read(cycle.begin), Read(cycle.end)),
-            _ => 0,
+            CfgCycle.OfAccount => Within(Arrived / DayMs * DayMs, Arrived % DayMs + cycle.every),
+            CfgCycle.Once => Within(Read(cycle.begin), LengthOf(cycle)),
+            _ => default,
         };
-        return end == 0 ? 0 : end - Zone;
 
-        long After(long first, long every) => first + ((time - first) / every + (time >= first ? 1 : 0)) * every;
-        long Within(long from, long to) => time >= from && time < to ? to : 0;
+        (long, long) Every(long first, long span) => here < first ? default : Within(here - (here - first) % span, span);
+        (long, long) Within(long first, long span) => here >= first && here < first + span ? (first, first + span) : default;
         long Start(int year) => Unix(new DateTime(year, cycle.month, cycle.mday)) + clock;
-        long ThisYear()
+        (long, long) ThisYear()
         {
-            int year = DateTime.UnixEpoch.AddMilliseconds(time).Year;
+            int year = DateTime.UnixEpoch.AddMilliseconds(here).Year;
             // A festival may reach over the turn of the year.
-            return Math.Max(Within(Start(year - 1), Start(year - 1) + cycle.every), Within(Start(year), Start(year) + cycle.every));
+            return Within(Start(year - 1), cycle.every) is var last && last != default ? last : Within(Start(year), cycle.every);
         }
     }
+
+    /// <summary>The first days of an account begin when its owner has found his way: before that he sees nothing of them. Days are counted by the calendar.</summary>
+    long Arrived => Get<Lessons>().Finished is { } at ? at + AheadAt(at) : Here / DayMs * DayMs;
 
     static long Read(string date) => Unix(DateTime.Parse(date, CultureInfo.InvariantCulture));
     static long Unix(DateTime date) => (long)(date - DateTime.UnixEpoch).TotalMilliseconds;

@@ -72,7 +72,7 @@ public sealed class GameClock : Topic
     {
         // A house that begins without lessons runs from its first login on.
         ChapterDone(0);
-        Send("TIME_GAME_MS", new GameTimeData { gameMs = ToldMs, nowTime = Now, offset = -(long)Server.Zone.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
+        Send("TIME_GAME_MS", new GameTimeData { gameMs = ToldMs, nowTime = Now, offset = -(long)Server.Time.Offset.TotalMilliseconds, cycMap = Get<Cycles>().Ends });
     }
 
     [Login(LoginStage.Clock)]

@@ -40,7 +40,7 @@ public sealed class Seasons : Topic
         Get<Tasks>().SendSeason();
     }
 
-    long Begin => Mine.end - (Server.Tables.GetCfgCycle(Server.Tables.GetCfgZLPeriod(Mine.id)?.cycleId ?? "")?.every ?? 0);
+    long Begin => Get<Cycles>().BeginOf(Server.Tables.GetCfgZLPeriod(Mine.id)?.cycleId ?? "");
 
     internal ACHV_ZHAN_LING_Data Describe() => new() { zhanling = Mine.id, beginMs = Begin, endMs = Mine.end, blvs = Mine.taken, hlvs = Mine.takenPaid };
 

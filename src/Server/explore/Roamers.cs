@@ -5,7 +5,6 @@ namespace Lamplight.Server;
 /// <summary>Each day somebody roams about one of the maps, or something lies there for the player to take. Clerks who are at home can go and meet the one; they are back at once.</summary>
 public sealed class Roamers : Topic
 {
-    const long Day = 86_400_000;
     const int Most = 3, Tiring = 8;
 
     sealed class Visitor { public string id = ""; public bool gone; }
@@ -19,7 +18,7 @@ public sealed class Roamers : Topic
             && (e.eventType == TripEvent.Fight || IsToBeHad(e)));
         if (places.Count == 0) return;
         // They take turns.
-        Come(places[(int)(Get<Cycles>().EndOf(Cycles.Day) / Day % places.Count)].id);
+        Come(places[(int)(Get<Cycles>().Date % places.Count)].id);
     }
 
     /// <summary>From now on until the end of the day.</summary>

@@ -110,7 +110,7 @@ public sealed class Ponds : Topic
         if (d.hier == 0) return;
         var fish = Server.Tables.GetCfgFish(d.fish);
         Demand(fish != null && bait.IsAvaliable(fish.level) && d.hier is >= 1 and <= 3, $"nobody catches {d.fish}");
-        var old = Now + Cycles.DayMs - Get<Cycles>().EndOf(Cycles.Day) < OnTheLine ? Day.before.Find(p => p.aid == d.aid) : null;
+        var old = Now - Get<Cycles>().BeginOf(Cycles.Day) < OnTheLine ? Day.before.Find(p => p.aid == d.aid) : null;
         var water = new[] { old, pond }.Select(p => p?.Depths[d.hier - 1]).FirstOrDefault(w => w?.ContainsKey(d.fish) == true);
         Demand(water != null, $"there is no {d.fish}");
         if (--water[d.fish] == 0) water.Remove(d.fish);

@@ -29,7 +29,7 @@ sealed class Identities(ServerCore server)
 
     bool IsOpenFor(int birthday, HttpHotUpdateData.Data said)
     {
-        var now = DateTimeOffset.FromUnixTimeMilliseconds(server.Now).ToOffset(server.Zone);
+        var now = server.Time;
         if (int.Parse(now.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) - birthday >= Adult * 10_000) return true;
         return now.Hour == Opens && (now.DayOfWeek is DayOfWeek.Friday or DayOfWeek.Saturday or DayOfWeek.Sunday || said.holidays.Contains(now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
     }

@@ -180,7 +180,7 @@ public sealed partial class Tasks : Topic
         SendBonus();
     }
 
-    string BonusAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).ToOffset(Server.Zone).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday
+    string BonusAt(long time) => Server.TimeAt(time).DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday
         ? Server.Tables._cfgConstant.AptTaskBonusWeekend : Server.Tables._cfgConstant.AptTaskBonus;
 
     // ---- events -----------------------------------------------------------------------------------

@@ -21,8 +21,8 @@ public sealed class Wheel : Topic
     {
         get
         {
-            var now = DateTimeOffset.FromUnixTimeMilliseconds(Now).ToOffset(Server.Zone);
-            var month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, Server.Zone);
+            var now = Server.Time;
+            var month = new DateTimeOffset(now.Year, now.Month, 1, 0, 0, 0, now.Offset);
             return new() { pool = Pool, bms = month.ToUnixTimeMilliseconds(), ems = month.AddMonths(1).ToUnixTimeMilliseconds(), num = Free.num, nms = Free.next, dm = Prize.times };
         }
     }

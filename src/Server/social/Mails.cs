@@ -54,7 +54,7 @@ public sealed class Mails : Topic
     /// <summary>What the calendar has for today.</summary>
     IEnumerable<(string Letter, long Year)> Occasions()
     {
-        var today = DateTime.UnixEpoch.AddMilliseconds(Now) + Server.Zone;
+        var today = Server.Time;
         foreach (var (festival, letter) in festivals)
         {
             if (Get<Cycles>().EndOf(festival) == 0) continue;

@@ -158,7 +158,7 @@ public sealed class Neighbourhood : Topic
 
     void ThinkOfBirthday()
     {
-        var today = DateTime.UnixEpoch.AddMilliseconds(Now) + Server.Zone;
+        var today = Server.Time;
         if (!Get<Profile>().IsBirthday(today) || My.birthday == today.Year) return;
         My.birthday = today.Year;
         foreach (var who in Here) Give(who, Talk.Of(who).birthday);

@@ -15,7 +15,7 @@ public sealed class Profile : Topic
     internal Card Mine => State<Card>("info");
 
     /// <summary>Whoever was born on 29 February celebrates a day earlier in most years.</summary>
-    internal bool IsBirthday(DateTime day) => Mine is { bm: var month, bd: var born } && month == day.Month && Math.Min(born, DateTime.DaysInMonth(day.Year, day.Month)) == day.Day;
+    internal bool IsBirthday(DateTimeOffset day) => Mine is { bm: var month, bd: var born } && month == day.Month && Math.Min(born, DateTime.DaysInMonth(day.Year, day.Month)) == day.Day;
 
     [Login(LoginStage.Rest), Request("INFO_GET_SELF_DETAIL")]
     void SendMine()

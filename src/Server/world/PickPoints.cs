@@ -18,8 +18,8 @@ public sealed class PickPoints : Topic
         var all = State<Meadow>("flowers");
         long before = all.end;
         if (!Get<Cycles>().HasTurned(Cycles.Day, ref all.end)) return;
-        // Each day brings one more of both, also while the player is away.
-        int days = before == 0 ? 1 : (int)Math.Clamp((all.end - before) / DayMs, 1, MostSuns);
+        // Each day brings one more of both, also while the player is away. Where summer time begins it is shorter.
+        int days = before == 0 ? 1 : (int)Math.Clamp((all.end - before + DayMs / 2) / DayMs, 1, MostSuns);
         foreach (var row in Server.Tables._cfgPickPoints)
         {
             if (!Points.TryGetValue(row.id, out var point)) Points[row.id] = point = new() { pid = row.id };
