@@ -71,6 +71,17 @@ public sealed class NeighbourTests : HouseTest
         Assert.NotNull(Last("REWARD_INFO"));
     }
 
+    /// <summary>What waits for a place at the station does not pile up behind it.</summary>
+    [Fact]
+    public void Whoever_fetches_no_parcels_for_months_is_not_buried_in_them()
+    {
+        for (int week = 0; week < 26; week++) Away(7 * 24);
+        Give(("M1", 10_000));
+        Ask("EXPRESS_TAKE_ALL");
+        Away(24);
+        Assert.InRange(Letters().Count, 0, 2);
+    }
+
     [Fact]
     public void On_the_birthday_every_neighbour_thinks_of_the_player_once()
     {

@@ -117,7 +117,8 @@ public sealed class Neighbourhood : Topic
         }
         if (my.sends <= Now)
         {
-            if (Here is { Count: > 0 } here && Random.Pick(here) is var who) Give(who, Random.Pick(Talk.Of(who).sends));
+            // Whoever fetches nothing is sent nothing more.
+            if (Get<Parcels>().HasRoom && Here is { Count: > 0 } here && Random.Pick(here) is var who) Give(who, Random.Pick(Talk.Of(who).sends));
             my.sends = Now + Random.Next(48, 96) * Hour;
         }
         ThinkOfBirthday();
