@@ -38,6 +38,25 @@ public sealed partial class KeptAccountTests
         Assert.Equal(Lodgers(kept), Lodgers(now));
     }
 
+    [Fact]
+    public void Old_letters_without_an_end_go_and_what_lies_in_them_is_the_player_s()
+    {
+        const int Letters = 200;
+        var kept = JsonNode.Parse(File.ReadAllText(Path.Combine(Folders.Top, "tests", "Server", "account.json")))!;
+        var all = kept["letters"]!["all"]!.AsArray();
+        for (int i = 0; i < Letters; i++) all.Add(JsonNode.Parse($$"""{"mid":"old{{i}}","h":"今天的份到了","rid":"RD81012","rms":{{LastSeen - 30L * 24 * 3_600_000}}}"""));
+        var source = $"Data Source={Path.Combine(Folders.Fresh(), "accounts.db")};Pooling=False";
+        ServerCore Open() => new(Folders.Content, new SqliteConnectionStringBuilder(source).DataSource, LastSeen) { Zone = TimeZoneInfo.Utc };
+        using (var core = Open()) new RawClient(core).Login();
+        Sql(source, "UPDATE account SET document = $document", kept.ToJsonString());
+        using var later = Open();
+        var client = new RawClient(later).Login();
+        int Sum(JsonNode things) => things.AsObject().Sum(t => (int)t.Value!);
+        Assert.True(Sum(client.Last("CURRENCY_MULTI")!["multi"]!) + Sum(client.Last("ITEM_ALL")!["items"]!) >= Sum(kept["currencies"]!) + Sum(kept["items"]!) + Letters);
+        client.Ask("MAIL_GET_ALL");
+        Assert.DoesNotContain(client.Last("MAIL_ALL")!["all"]!.AsArray(), letter => ((string)letter!["mid"]!).StartsWith("old", StringComparison.Ordinal));
+    }
+
     static IEnumerable<string> Lodgers(JsonNode account) => account["lodgers"]!.AsArray().Select(lodger => (string)lodger!["lid"]!);
 
     static IEnumerable<string> Fields(JsonNode? node, string path = "") => node switch

@@ -119,6 +119,8 @@ public sealed class Mails : Topic
     /// <summary>Old letters go. What still lay in them is not lost; parcels are kept at the station.</summary>
     void Clear()
     {
+        // Those of cards and regulars had no end once, and there may be hundreds.
+        foreach (var letter in Box.all) if (letter is { ems: 0, t: "", rid: not "" }) letter.ems = letter.rms + Kept * Day;
         var old = Box.all.Where(m => m.ems > 0 && m.ems <= Now).ToList();
         if (old.Count == 0) return;
         foreach (var parcel in old.Where(IsParcel)) Get<Parcels>().Keep(new() { user = parcel.s, payed = true, things = parcel.rpd!.T2 });
