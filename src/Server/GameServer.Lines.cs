@@ -19,7 +19,7 @@ partial class GameServer
         var over = CancellationTokenSource.CreateLinkedTokenSource(gone);
         var aborted = over.Token;
         int waiting = 0;
-        (int Code, string Reason) end = (1000, "");
+        (int Code, string Reason) end = (CloseCode.Normal, "");
         Session session = null!;
         // At once, however much he keeps the server busy: for each line too many another one ends.
         await Do("door", () =>
@@ -45,8 +45,8 @@ partial class GameServer
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or InvalidOperationException) { }
         // The server ends, and still copies its accounts: whoever speaks meanwhile is told so.
-        if (session.IsOpen && work.IsClosed) end = (CloseCode.Maintenance, "");
-        else if (session.IsOpen) await Do(address, session.Close);
+        if (work.IsClosed && end.Code == CloseCode.Normal) end = (CloseCode.Maintenance, "");
+        else if (!work.IsClosed && session.IsOpen) await Do(address, session.Close);
         unsent.Writer.TryComplete();
         await sending;
 
