@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Button = Lamplight.Game.Ui.Button;
 using Hand = Lamplight.Game.Ui.Hand;
 
 namespace Lamplight.Tests.Play;
@@ -90,6 +91,41 @@ public sealed class JourneyTests
         Assert.Equal(before + 1, Built());
         player.Picture("journey-garage-better");
         player.NoErrors();
+    }
+
+    /// <summary>The only car is away, and the player waits for it where he sends it out.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Who_has_no_car_left_sees_when_one_is_back_and_unloads_it_there(bool cut)
+    {
+        using var player = new Player();
+        player.Resize(540, 960);
+        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
+        GameManager.network.AdvCarOut("M0101", "Car101", [team[0].gID], []);
+        // The raft is no car.
+        GameManager.network.RaftStart(team[1].gID);
+        player.Wait(0.5f);
+        UITeamDeparture.Show("M0101");
+        player.Wait(0.6f);
+        player.Picture("journey-no-car");
+        string Go() => UITeamDeparture.Shown!.All<Button>().Last().Text;
+        Assert.EndsWith("后有车", Go());
+        player.Tap(Go());
+        player.See("车都出门了，老三轮最先回来");
+        Assert.Null(UIExploreReport.Shown);
+        if (cut) player.CutLine();
+        player.Until(() => Go() == "去卸货", 200, "the car");
+        player.Tap("去卸货");
+        player.Wait(1);
+        GameManager.network.AdvOutFinish("Car101");
+        player.Wait(1);
+        player.CloseAll();
+        UITeamDeparture.Show("M0101");
+        player.Wait(0.6f);
+        player.Tap("出发");
+        player.See("需要派遣毛球上车");
+        player.Tap(team[2].Name);
+        player.Tap("出发");
+        Assert.NotNull(UITeamDepartureConfirm.Shown);
     }
 
     [Fact]

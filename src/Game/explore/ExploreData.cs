@@ -24,11 +24,14 @@ public sealed class ExploreData
     public List<CarrierInfo> GetAreaCars(string area) => [.. _carrierMap.Values.Where(c => c.mapInfo.areaId == area)];
     /// <summary>Of several the one that waits for the player.</summary>
     public CarrierInfo? GetCarByMap(string map) => _carrierMap.Values.Where(c => c.mapInfo.mapId == map).MaxBy(c => c.Calls);
-    public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area);
+    /// <summary>Not the raft: whoever drifts past is left in peace.</summary>
+    public CarrierInfo? GetCarByArea(string area) => _carrierMap.Values.FirstOrDefault(c => c.mapInfo.areaId == area && c.carId != ADV_OUT_Data.Raft);
     public bool IsCarExploring(string car) => _carrierMap.ContainsKey(car);
 
-    /// <summary>The car that is home first, while there is none to be sent out or unloaded.</summary>
-    public CarrierInfo? Awaited => _allCars.Exists(c => !IsCarExploring(c.cid)) || _carrierMap.Values.Any(c => c.IsOver) ? null : _carrierMap.Values.MinBy(c => c.mapInfo.Timer);
+    /// <summary>While there is no car to be sent out: the one that waits to be unloaded, or is home first.</summary>
+    public CarrierInfo? FirstHome => _allCars.Exists(c => !IsCarExploring(c.cid)) ? null : _allCars.Select(c => _carrierMap[c.cid]).MinBy(c => c.IsOver ? -1 : c.mapInfo.Timer);
+    /// <summary>The same, while there is none to be unloaded either.</summary>
+    public CarrierInfo? Awaited => FirstHome is { IsOver: false } away ? away : null;
 
     public CfgExploreEvent? GetGlobalEvent(string map) => _globalEvents.GetValueOrDefault(map);
     internal void RemoveGlobalEvent(string map) => _globalEvents.Remove(map);

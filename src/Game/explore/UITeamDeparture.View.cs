@@ -19,6 +19,7 @@ partial class UITeamDeparture
     readonly Empty _emptyItems = new("包里没有能带的了", "营地小店里有");
     CarFigure? _car;
     Round _lost = null!;
+    Button _go = null!;
     Tabs _tabs = null!;
     ListView<CarRow> _cars = null!;
     ClerkList _clerks = null!;
@@ -66,7 +67,7 @@ partial class UITeamDeparture
         {
             new Note("路费").At(46, 76),
             _cost.At(124, 70),
-            new Button("出发", OnStartClick, Kind.Main, "signs/car").Box(574, 40, 460, 112),
+            (_go = new Button("", OnStartClick, Kind.Main, "signs/car")).Box(574, 40, 460, 112),
         }.Fill(0, Foot));
         page.Add(_cover);
         return page;
@@ -131,7 +132,17 @@ partial class UITeamDeparture
             else if (seconds < Tables.TravelSeconds(Area, _selectCar, [])) _time.What = "有帮手更快";
         }
         _cars.Refresh();
+        ShowStart();
     }
+
+    /// <summary>Whoever has no car to send out sees when there is one.</summary>
+    void ShowStart() => (_go.Text, _go.Why) = (_selectCar, Explore.FirstHome) switch
+    {
+        (not null, _) => ("出发", _selectCats.Count > 0 ? null : "需要派遣毛球上车"),
+        (_, null) => ("出发", "需要选择探险车"),
+        (_, { IsOver: true }) => ("去卸货", null),
+        (_, var away) => ($"{Numbers.Left(away.mapInfo.Timer)} 后有车", $"车都出门了，{Tables.GetCfgCarrier(away.carId)!.Name}最先回来"),
+    };
 
     /// <summary>Sign, value, and what it is.</summary>
     sealed class Fact : Part
@@ -182,7 +193,7 @@ public sealed class CarRow : Plate
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
-        state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" + (slow == "" ? "" : $"，走{slow}会慢一些") : trip.IsOver ? "已返回，等着卸货" : "行驶中";
+        state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" + (slow == "" ? "" : $"，走{slow}会慢一些") : trip.IsOver ? "已返回，等着卸货" : $"行驶中，还有 {Numbers.Left(trip.mapInfo.Timer)}";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;

@@ -28,11 +28,19 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         this.Listen(EnumEvent.OnPropChange, ShowItems);
         this.Listen(EnumEvent.OnCurrencyChange, ShowArea);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
-        this.Listen(EnumEvent.OnExploreLocateChange, _cars.Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _selectCats.Remove(gone); Refresh(); });
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
+        this.Listen(EnumEvent.OnExploreLocateChange, ShowTimes);
+        EverySecond(ShowTimes);
+    }
+
+    void ShowTimes()
+    {
+        if (_cover.Active) return;
+        _cars.Refresh();
+        ShowStart();
     }
 
     protected override void Begin()
@@ -160,8 +168,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
 
     public void OnStartClick()
     {
-        if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
-        else if (_selectCats.Count == 0) UIManager.ShowHint("需要派遣毛球上车");
+        if (_selectCar == null) UIExploreReport.Show(Explore.FirstHome!.carId);
         else if (!GameManager.selfGame.MoneyCheck(Area.outCurMap)) UIManager.ShowHint("香蕉不足，无法发车");
         else UITeamDepartureConfirm.Show(new(Area, _selectCarId, [.. _selectCats], [.. _selectEqps], DoStart));
     }
