@@ -81,6 +81,30 @@ public class ItemTests
     }
 
     [Fact]
+    public void Nobody_is_sent_to_a_pedlar_who_has_sold_all_of_it()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 1000));
+        GameManager.network.GetShopGoodsList("S071");
+        GameManager.network.ShopBuyGoodS("G071001", 20);
+        player.Wait(0.5f);
+        UIReward.Dismiss();
+        UIBagItem.Show("MT301");
+        player.See("去竹哨坡");
+    }
+
+    [Fact]
+    public void What_the_camp_sells_needs_no_road()
+    {
+        using var player = new Player();
+        UIBagItem.Show("XL001");
+        player.SeeNot("路还没通到那里");
+        player.Tap("去营地小店");
+        player.Wait(0.5f);
+        Assert.Contains(UIExploreStore.Shown!.All<StoreItem>(), goods => goods.Says == "磨爪板");
+    }
+
+    [Fact]
     public void A_chest_is_spent_on_fragments()
     {
         using var player = new Player();

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Outfit for journeys at the camp, and the small shops of the maps, as far as teams have found them or embers have lit them. It may be told the id of one of these.</summary>
 public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 {
-    const string Camp = "S201";
+    internal const string Camp = "S201";
     /// <summary>Before the id of a keepsake that somebody has been sent here for.</summary>
     internal const string Sought = "camp_";
     const int Keepsakes = 3;

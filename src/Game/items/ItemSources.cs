@@ -55,12 +55,16 @@ static class ItemSources
 
     static bool Travels => GameManager.SelfSave && !UIManager.InTutorial && GameManager.game.IsTutorialDone(EnumTutorial.Explore);
 
-    /// <summary>A small shop on the maps that has it and has been found.</summary>
-    public static CfgShop? FoundShop(string item) => !Travels ? null : Tables._cfgExploreMapsAvaliable.Where(m => m.shopId != "" && UIExploreStore.IsOpen(m.shopId))
-        .Where(m => Tables.GetCfgShopGoodsList(m.shopId).Exists(g => g.itemMap.ContainsKey(item))).Select(m => Tables.GetCfgShop(m.shopId)).FirstOrDefault();
+    /// <summary>The shop of the camp, or a small one on the maps that has been found.</summary>
+    public static CfgShop? FoundShop(string item) => !Travels ? null : Tables._cfgExploreMapsAvaliable.Select(m => m.shopId).Prepend(UIExploreStore.Camp)
+        .Where(shop => shop != "" && UIExploreStore.IsOpen(shop) && Sells(shop, item)).Select(Tables.GetCfgShop).FirstOrDefault();
 
     /// <summary>Nobody has to send a car for what stands in the hall in a basket.</summary>
-    public static bool IsWithPedlar(string item) => UINPCStore.IsThere && !UIManager.InTutorial && Tables.GetCfgShopGoodsList(UINPCStore.Groceries).Exists(g => g.itemMap.ContainsKey(item));
+    public static bool IsWithPedlar(string item) => UINPCStore.IsThere && !UIManager.InTutorial && Sells(UINPCStore.Groceries, item);
+
+    /// <summary>Nobody is sent to a shelf that he has emptied today.</summary>
+    static bool Sells(string shop, string item) => GameManager.selfGame._shop is var shops && Tables.GetCfgShopGoodsList(shop).Exists(g =>
+        g.itemMap.ContainsKey(item) && Unlocks.IsWithinReach(g) && (!shops.IsShopValid(shop) || shops.GetShopGoods(shop, g.goodsId)?.Avaliable == true));
 
     /// <summary>Where a car can fetch more of it now, or as far as the way there is open.</summary>
     public static CfgExploreArea? OnTheWay(string item)
