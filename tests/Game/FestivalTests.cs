@@ -64,6 +64,12 @@ public sealed class FestivalTests
         player.Wait(0.5f);
         player.Picture("winter-last-day");
         player.SeeNot("后刷新");
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 200));
+        GameManager.network.ShopBuyGoodS("GA004001", 2);
+        player.Wait(0.5f);
+        Thank(player);
+        player.Tap("红纸小包");
+        player.Until(() => player.Texts().Contains("卖光了，摊子也快收了"), 20, "the truth about tomorrow");
         UIChristmas.Dismiss();
         player.Step(20 * 60 * 60 - 40);
         player.Wait(10);

@@ -66,9 +66,9 @@ public sealed class SeasonShelf : Element
         _goods.Reload(_data.Count);
     }
 
-    static void OnGoodsClick(GoodsData goods)
+    void OnGoodsClick(GoodsData goods)
     {
         if (goods.Avaliable) UIMall.OnGoodsClick(goods);
-        else UIManager.ShowHint(goods.Cfg!.SoldOut);
+        else UIManager.ShowHint(Shops.IsLastDay(_shop) ? "卖光了，摊子也快收了" : goods.Cfg!.SoldOut);
     }
 }

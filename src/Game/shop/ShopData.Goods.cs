@@ -24,10 +24,10 @@ partial class ShopData
     /// <summary>When there will be other goods; empty for a shop that keeps no time.</summary>
     /// <param name="festive">It closes with its festival.</param>
     public string RefreshText(string shop, bool festive = false) =>
-        _shops.TryGetValue(shop, out var s) && ClockOf(s) is { } now ? $"{Durations.SecondsToString((s.resetTime - now) / 1000f)} {(festive && IsLastDay(s) ? "后收摊" : "后刷新")}" : "";
+        _shops.TryGetValue(shop, out var s) && ClockOf(s) is { } now ? $"{Durations.SecondsToString((s.resetTime - now) / 1000f)} {(festive && IsLastDay(shop) ? "后收摊" : "后刷新")}" : "";
 
     /// <summary>What the festival's money buys is not sold any longer than until then.</summary>
-    static bool IsLastDay(SHOPData shop) => shop.goods.Exists(g => g.ems > 0) && !shop.goods.Exists(g => g.ems > shop.resetTime);
+    public bool IsLastDay(string shop) => _shops.TryGetValue(shop, out var s) && s.goods.Exists(g => g.ems > 0) && !s.goods.Exists(g => g.ems > s.resetTime);
 
     static long? ClockOf(SHOPData shop) => shop.timeMode switch
     {
