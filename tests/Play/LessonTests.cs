@@ -261,15 +261,15 @@ public sealed partial class LessonTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Whoever_follows_a_task_to_its_thing_is_taught_at_once()
+    [Theory, InlineData(217, EnumTutorial.Can), InlineData(215, EnumTutorial.Explore)]
+    public void Whoever_follows_a_task_to_its_thing_is_taught_at_once(int way, EnumTutorial lesson)
     {
         using var player = new Player();
-        Knows(EnumTutorial.Can);
+        Knows(lesson);
         player.App.Settings.Set(GameSaveLoad.Own("LessonOver"), int.MaxValue);
-        Assert.True(StaticData.DoJump(217));
+        Assert.True(StaticData.DoJump(way));
         player.Wait(0.5f);
-        Assert.Equal((int)EnumTutorial.Can, Step.Chapter);
+        Assert.Equal((int)lesson, Step.Chapter);
         Assert.NotNull(Panel);
     }
 

@@ -140,8 +140,10 @@ public sealed class TaskWayTests
         List<T> Shown<T>() where T : Element => [.. Enum.GetValues<CanvasLayer>().SelectMany(canvas => player.App.Canvas(canvas).All<T>())];
     }
 
-    [Theory, InlineData("S7512", EnumArea.WorldMap), InlineData("S7229", EnumArea.Station), InlineData("S1508", EnumArea.WorldMap)]
-    public void A_task_for_what_can_be_opened_by_now_leads_to_where_it_opens(string counter, EnumArea area)
+    /// <param name="camp">The camp is open, and a team has been out.</param>
+    [Theory, InlineData("S7512", EnumArea.WorldMap), InlineData("S7229", EnumArea.Station), InlineData("S1508", EnumArea.WorldMap), InlineData("S4201", EnumArea.Hall)]
+    [InlineData("S7229", EnumArea.WorldMap, false), InlineData("S4403", EnumArea.WorldMap, false), InlineData("S4101", EnumArea.WorldMap, false)]
+    public void A_task_for_what_can_be_opened_by_now_leads_to_where_it_opens(string counter, EnumArea area, bool camp = true)
     {
         using var player = new Player(empty: true);
         var tables = player.Server.Tables;
@@ -149,8 +151,9 @@ public sealed class TaskWayTests
         {
             me.Get<Lamplight.Server.Purse>().Add("M17", tables.GetCfgApartmentLevel(11)!.expTotal);
             me.Get<Lamplight.Server.Purse>().Add("M1", 20000);
-            me.Get<Switches>().Unlock(("S2", "A12"));
+            if (camp) me.Get<Switches>().Unlock(("S2", "A12"));
         });
+        if (!camp) GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Rest));
         player.Wait(1);
         UIDayTask.Show();
         var task = new UIArchiveItem();
@@ -186,6 +189,19 @@ public sealed class TaskWayTests
             GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06005" or "TK06010" ? 0 : 2)}}}}}""");
         player.Wait(0.5f);
         Assert.Equal("TK06010", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
+    }
+
+    /// <summary>The cats' house opens with the sixth level.</summary>
+    [Theory, InlineData(5, "TK04025"), InlineData(6, "TK04023")]
+    public void The_bar_passes_over_guided_tasks_for_which_the_house_is_too_small(int level, string task)
+    {
+        using var player = new Player(empty: true);
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(level)!.expTotal));
+        for (int chapter = 1; chapter <= 6; chapter++) GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_PACK_STATUS","data":{"pack":"GTask0{{{chapter}}}","status":{{{(int)AchivePackStatus.REWARDED}}}}}""");
+        foreach (var row in ConfigManager.Instance._cfgQuestGroups.Find(g => g.id == "GTask07")!.tasks)
+            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{row}}}","status":0}}""");
+        player.Wait(0.5f);
+        Assert.Equal(task, UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
     }
 
     [Fact]

@@ -79,8 +79,8 @@ public static class Jumps
         112 => Show(WorldMap, 4.67f, "world_market"),
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed, target == "" ? "" : "store_seed" + target),
         114 => Shop(EnumTutorial.Gift, "先到前台见见访客吧", 20.48f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
-        115 or 217 when !IsDone(EnumTutorial.Can) && IsDone(EnumTutorial.Explore) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
-        115 => Need(EnumTutorial.Can, "请先解锁罐头店") && Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
+        115 or 217 when !IsDone(EnumTutorial.Can) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
+        115 => Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
         117 => Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
         118 => Show(Station, 0) && Open(UIType.FishTask),
@@ -95,7 +95,7 @@ public static class Jumps
 
         201 when FarHome(target) is { } far => Fetch(target, far),
         201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
-        202 => Need(ServeRoom, "请先解锁食堂") && Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
+        202 => Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
         205 => IsOpen(Garden) ? Show(Garden, 0, "plant_unlock") : Say("需要先解锁花园") && Go(204, ""),
@@ -108,9 +108,10 @@ public static class Jumps
         213 when target != "" => Say($"背包里没有{ConfigManager.Instance.GetCfgProp(target)?.Name}，去家具台做一个吧") && Go(211, target),
         213 => Furnish(House.GetRoomData(0)) && Point(UIReformFurniture.Piece),
         214 => Show(Hall, 38, "hall_cathouse"),
-        215 => !IsDone(EnumTutorial.Explore) || Go(116, target),
-        216 => IsDone(EnumTutorial.Explore) ? Report("M01") : Show(WorldMap, 0) && Say("请先解锁探险营地"),
-        217 => IsDone(EnumTutorial.Can) ? Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can") : Show(Hall, 30.72f) && Say("先接待前台客人吧"),
+        215 when !IsDone(EnumTutorial.Explore) => Show(Station, 0) && Teach(EnumTutorial.Explore),
+        215 => Go(116, target),
+        216 => Report("M01"),
+        217 => Show(Supermarket, 10.3f) && Open(UIType.StoreCan, "open_can"),
         218 => Enter(House.GetLodgerRoom(target) ?? House.GetRoomData(0)) && Point("room_furn"),
         219 => Book("L037", 1),
         220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
@@ -134,11 +135,12 @@ public static class Jumps
     /// <summary>Whoever is told that a place has to be opened first is led to its door, if he can open it by now.</summary>
     static (string Why, int Door)? Closed(int code) => code switch
     {
-        103 when !IsOpen(ServeRoom) => ("请先解锁食堂", 27),
+        103 or 202 when !IsOpen(ServeRoom) => ("请先解锁食堂", 27),
         107 when !IsOpen(Garden) => ("请先解锁花园", 204),
         108 when !IsOpen(CatHouse) => ("请先解锁猫乐园", 214),
         109 or 110 or 111 when !IsOpen(Workshop) => ("请先解锁工坊", 2),
-        116 when !IsOpen(Station) => ("请先解锁探险营地", 13),
+        116 or 117 or 118 or 215 or 216 when !IsOpen(Station) => ("请先解锁探险营地", 13),
+        115 or 128 or 217 when !IsDone(EnumTutorial.Can) && !IsDone(EnumTutorial.Explore) => ("先去探一次险，罐头店就开了", 13),
         117 or 118 when !IsOpen(Opens.Fishing) => ("请先解锁钓鱼", 16),
         119 when !IsOpen(Playground) => ("请先解锁游园会", 9),
         120 when !IsOpen(Visit) => ("请先解锁车站", 12),
@@ -148,23 +150,25 @@ public static class Jumps
     /// <summary>What would open the way, and cannot be had yet.</summary>
     public static CfgShopGoods? Ahead(int code) => code switch
     {
-        1 or 103 or 221 => Unlocks.Ahead(ServeRoom),
+        1 or 103 or 202 or 221 => Unlocks.Ahead(ServeRoom),
         9 or 119 => Unlocks.Ahead(Playground),
+        13 or 116 => Unlocks.Ahead(Station),
         120 => Unlocks.Ahead(Visit),
         15 => Unlocks.Ahead(CatBoat),
         106 => Unlocks.Ahead(Roof),
-        107 => Unlocks.Ahead(Garden),
-        108 => Unlocks.Ahead(CatHouse),
-        109 or 110 or 111 when !IsOpen(Workshop) => Unlocks.Ahead(Workshop),
+        // Whoever sells seeds comes to those who sow.
+        3 or 107 or 206 or 207 => Unlocks.Ahead(Garden),
+        108 or 214 or 226 => Unlocks.Ahead(CatHouse),
+        109 or 110 or 111 or 210 or 211 or 213 or 224 or 225 when !IsOpen(Workshop) => Unlocks.Ahead(Workshop),
         109 => Bar(Opens.FurnitureBench),
         110 => Bar(Opens.FacilityBench),
         111 => Bar(Opens.ClothesBench),
-        116 => Unlocks.Ahead(Station),
         117 or 118 => Bar(Opens.Fishing),
         _ => null,
     };
 
-    static CfgShopGoods? Bar(string feature) => !IsOpen(feature) && Unlocks.GoodsOf(feature) is { } goods && !Unlocks.IsWithinReach(goods) ? goods : null;
+    /// <summary>The place that it belongs to can be opened before it.</summary>
+    static CfgShopGoods? Bar(string feature) => !IsOpen(feature) && Unlocks.GoodsOf(feature) is { } goods && GameManager.game.AptLv < goods.aptLevel ? goods : null;
 
     static bool HasPiece(string facility) => GameManager.selfGame._bag.GetTypeProps(PropType.Facility).Exists(p => facility == "" || p.itemType == facility);
 
@@ -245,6 +249,7 @@ public static class Jumps
     /// <summary>A place that a car is to go to, or as far as the way there is open. Without one the maps are enough.</summary>
     static bool Place(string area)
     {
+        if (GameManager.selfGame._exploreData.Awaited is { } away) Say($"车都出门了，还有{Ui.Numbers.Left(away.mapInfo.Timer)}才有车");
         var areas = ConfigManager.Instance._cfgExploreAreas;
         int goal = areas.FindIndex(a => a.id == area);
         if (areas.Take(goal + 1).LastOrDefault(a => a.IsOpen) is not { } open) return true;
@@ -255,7 +260,7 @@ public static class Jumps
     /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)
     {
-        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { } car) return Report(car);
+        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { carId: not ADV_OUT_Data.Raft } car) return Report(car);
         Go(116, "");
         UIExploreMap.Show(map);
         return true;
@@ -378,9 +383,6 @@ public static class Jumps
     static bool IsOpen(string id) => GameManager.game._switchData.IsTargetSwitchUnlocked(id);
     static bool IsDone(EnumTutorial lesson) => GameManager.game.IsTutorialDone(lesson);
 
-    static bool Need(EnumArea area, string otherwise) => Need(IsOpen(area), otherwise);
-    static bool Need(EnumTutorial lesson, string otherwise) => Need(IsDone(lesson), otherwise);
-
     /// <summary>Without it the way ends here, and the player is told why.</summary>
-    static bool Need(bool met, string otherwise) => met || !Say(otherwise);
+    static bool Need(EnumArea area, string otherwise) => IsOpen(area) || !Say(otherwise);
 }
