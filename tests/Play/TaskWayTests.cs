@@ -205,12 +205,35 @@ public sealed class TaskWayTests
     }
 
     [Fact]
+    public void Nobody_is_shown_a_flower_that_opens_at_another_hour()
+    {
+        using var player = new Player();
+        StaticData.DoJump(233, Coins.MoonPetals);
+        player.Wait(0.5f);
+        player.See("月光花天黑以后才开");
+        Assert.Null(player.App.World.First<Hand>());
+    }
+
+    [Fact]
+    public void Whoever_has_been_told_what_a_door_lacks_needs_no_hand_there()
+    {
+        using var player = new Player(empty: true);
+        StaticData.DoJump(214);
+        player.Wait(0.5f);
+        player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
+        player.See("需要公寓等级达到6");
+        Assert.Null(player.App.World.First<Hand>());
+    }
+
+    [Fact]
     public void The_hand_stays_while_a_team_fights_far_away()
     {
         using var player = new Player();
         StaticData.DoJump(102);
         player.Wait(0.5f);
-        EventController.Invoke(EnumEvent.OnAchiveStatChange, "S7403");
+        foreach (var far in new[] { "S7401", "S7403" }) EventController.Invoke(EnumEvent.OnAchiveStatChange, far);
+        // The second fight is all that was asked for.
+        EventController.Invoke(EnumEvent.OnAchiveFinish, "TK04026");
         player.Step();
         Assert.NotNull(player.App.World.First<Hand>());
         EventController.Invoke(EnumEvent.OnAchiveStatChange, "S2003");

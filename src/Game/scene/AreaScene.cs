@@ -185,12 +185,12 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
-        this.Listen<string>(EnumEvent.OnAchiveStatChange, counter => { if (!IsFarAway(counter)) Found(); });
-        this.Listen(EnumEvent.OnAchiveFinish, Found);
+        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish })
+            this.Listen<string>(done, what => { if (!IsFarAway(ConfigManager.Instance.GetCfgAchive(what)?.statFull ?? what)) Found(); });
     }
 
     /// <summary>It is done on the road, while the player looks for something at home.</summary>
-    static bool IsFarAway(string counter) => counter.StartsWith('S') && Counters.Read(counter).Deed is Deed.Fights or Deed.Bosses or Deed.Collectables or Deed.Kilometres or Deed.Materials;
+    static bool IsFarAway(string counter) => counter.StartsWith('S') && Counters.Read(counter).Deed is >= Deed.Journeys and <= Deed.Materials;
 
     /// <summary>No hand has to point at it any more, and the menu may come back.</summary>
     void Found() { if (pointer != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, ""); }

@@ -47,7 +47,12 @@ public static class Unlocks
     public static void Ask(CfgShopGoods? goods)
     {
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
-        else if (!IsWithinReach(goods)) UIManager.ShowHint(Missing(goods));
+        else if (!IsWithinReach(goods))
+        {
+            UIManager.ShowHint(Missing(goods));
+            // Whoever was led here has found it.
+            EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+        }
         else UIAreaUnlock.Show(goods.goodsId);
     }
 }
