@@ -65,7 +65,7 @@ partial class LessonTests
     }
 
     /// <summary>What happens in every step, once.</summary>
-    public enum Trouble { None, Leaves, LosesLine }
+    public enum Trouble { None, Leaves, LosesLine, LosesAnswer }
 
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
     List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
@@ -81,11 +81,9 @@ partial class LessonTests
                 if (trouble != Trouble.None)
                 {
                     if (trouble == Trouble.Leaves) player.Again();
-                    else
-                    {
-                        player.CutLine();
-                        player.Wait(8);
-                    }
+                    else if (trouble == Trouble.LosesLine) player.CutLine();
+                    else player.LoseAnswer(() => Follow(player, panel));
+                    if (trouble != Trouble.Leaves) player.Wait(8);
                     Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
                     continue;
                 }
