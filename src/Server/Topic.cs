@@ -60,7 +60,12 @@ public class Refusal(string reason) : Exception(reason);
 
 /// <summary>A method that answers the request of this name. It takes the request's record, or nothing.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class RequestAttribute(string name) : Attribute { public string Name => name; }
+public sealed class RequestAttribute(string name) : Attribute
+{
+    public string Name => name;
+    /// <summary>It only asks for something, though that may have to be made first: where a broken line has taken the answer along, it is answered once more.</summary>
+    public bool Again { get; init; }
+}
 
 /// <summary>A method that sends state events when the player logs in.</summary>
 [AttributeUsage(AttributeTargets.Method)]

@@ -7,7 +7,7 @@ namespace Lamplight.Server;
 /// <summary>All methods of the topics that bear a mark, gathered once from the types of this program.</summary>
 static class Topics
 {
-    public sealed record Answer(Type Owner, MethodInfo Method, Type? Record)
+    public sealed record Answer(Type Owner, MethodInfo Method, Type? Record, bool Again)
     {
         public void Run(object owner, ReadOnlyMemory<byte> data)
         {
@@ -53,7 +53,7 @@ static class Topics
         foreach (var type in types)
             foreach (var method in type.GetMethods(Own))
                 foreach (var mark in method.GetCustomAttributes<RequestAttribute>())
-                    if (!found.TryAdd(mark.Name, new(type, method, method.GetParameters().SingleOrDefault()?.ParameterType)))
+                    if (!found.TryAdd(mark.Name, new(type, method, method.GetParameters().SingleOrDefault()?.ParameterType, mark.Again)))
                         throw new InvalidOperationException($"{mark.Name} is answered by {found[mark.Name].Owner.Name} and {type.Name}");
         return found;
     }

@@ -153,6 +153,17 @@ public sealed class FishingTests
     }
 
     [Fact]
+    public void Who_sits_down_as_the_line_breaks_has_fish_to_catch()
+    {
+        using var player = new Player();
+        player.LoseAnswer(() => UIFish.Show("YT01"));
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(1);
+        Assert.NotEmpty(player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game.Fishes);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_casts_while_the_pelican_still_pours_goes_on_among_the_new_fish()
     {
         using var player = new Player();

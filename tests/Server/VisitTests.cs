@@ -53,6 +53,8 @@ public sealed class VisitTests() : HouseTest(empty: false)
         Ask("INFO_RAND", "\"num\":1");
         Assert.Equal("100002", (string)Last("INFO_RAND")["ids"]![0]!);
         Assert.Equal("VISIT_RAND VISIT_DATA", Ask("VISIT_GET_DATA", "\"fid\":\"100002\",\"rand\":1"));
+        // The first answer may have got lost with the line.
+        Assert.Equal("VISIT_DATA", Ask("VISIT_GET_DATA", "\"fid\":\"100002\",\"rand\":1"));
         Wait(0.1);
         Ask("VISIT_TREASURE", "\"vs\":7,\"fid\":\"100002\"");
         host.Heard.Clear();

@@ -61,7 +61,7 @@ public sealed class Ponds : Topic
 
     void Tell(params IEnumerable<FishAreaData> ponds) => Send("FISH_AREA_LIST", new FISH_AREA_LIST_Data { all = [.. ponds] });
 
-    [Request("FISH_GET_AREA_LIST")]
+    [Request("FISH_GET_AREA_LIST", Again = true)]
     void SendList(FISH_GET_AREA_LIST_Data d) => Tell(d.aids.Distinct()
         .Where(id => Server.Tables.GetCfgFishArea(id) is { } row && Get<Switches>().IsOpen(Opens.Feature, Opens.Fishing) && IsOpen(row)).Select(Pond));
 

@@ -38,7 +38,7 @@ public sealed class Fair : Topic
 
     // ---- what the client knows --------------------------------------------------------------------
 
-    [Request("PLAY_ALL")]
+    [Request("PLAY_ALL", Again = true)]
     void SendAll()
     {
         SendTimes();

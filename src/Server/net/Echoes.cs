@@ -6,15 +6,15 @@ namespace Lamplight.Server;
 /// </summary>
 sealed class Echoes(ServerCore server)
 {
-    /// <summary>Requests, and characters in all: a whole house may be among it.</summary>
-    const int Most = 16, MostText = 50_000;
+    /// <summary>Requests, and characters in all.</summary>
+    const int Most = 16, MostText = 20_000;
     const long KeptFor = 10 * 60_000;
 
     /// <summary>Events that a login does not bring, and that do no harm when they come after it.</summary>
     static readonly HashSet<string> shown =
     [
         "REWARD_INFO", "SHOP_GOODS_BOUGHT_NUM", "DRAW_RET", "REDEEM_REWARD_RES", "CLERK_ADD", "CLERK_DORM_ACT", "SWITCH_UPDATE_INFO", "PHOTO_ADD", "WISH_TASK_ADD",
-        "ADV_GLOBAL_EVENT", "ADV_OUT_NEW_EVENT", "ADVERT_PLAY", "INFO_RAND", "VISIT_DATA",
+        "ADV_GLOBAL_EVENT", "ADV_OUT_NEW_EVENT", "ADVERT_PLAY",
     ];
 
     sealed record Echo(string Run, int Number, List<string> Texts, long At);

@@ -24,7 +24,7 @@ public sealed class Photos : Topic
         Get<Switches>().Unlock((Opens.Backdrop, row.id));
     }
 
-    [Request("PHOTO_GET")]
+    [Request("PHOTO_GET", Again = true)]
     void SendAll() => Send("PHOTO_ALL", new PHOTO_ALL_Data { all = Mine.all });
 
     [Request("PHOTO_ADD")]

@@ -185,7 +185,7 @@ public sealed partial class Tasks : Topic
 
     // ---- events -----------------------------------------------------------------------------------
 
-    [Request("ACHV_GET_INFO")]
+    [Request("ACHV_GET_INFO", Again = true)]
     void Ask(ACHV_GET_INFO_Data d)
     {
         Demand(Enum.TryParse<AchiveType>(d.achvType, out var kind) && Enum.IsDefined(kind) && d.achvType == $"{(int)kind}", "there are no such tasks");

@@ -32,7 +32,7 @@ public sealed partial class Shop : Topic
     internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0 }
         && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
 
-    [Request("SHOP_GET_GOODS_LIST")]
+    [Request("SHOP_GET_GOODS_LIST", Again = true)]
     void List(SHOP_GET_GOODS_LIST_Data d)
     {
         var offer = OfferOf(d.shopId);

@@ -150,7 +150,7 @@ public sealed class Mails : Topic
     /// <summary>Null when it has gone in the very moment in which the player touched it. Nothing of it is lost, so he gets no refusal.</summary>
     MailData? Find(MAIL_Data d) => Box.all.Find(m => m.mid == d.mid);
 
-    [Request("MAIL_GET_ALL")]
+    [Request("MAIL_GET_ALL", Again = true)]
     void SendAll()
     {
         foreach (var letter in Box.all.Where(m => m.rid != "" && m.IsRewardPending())) letter.rpd ??= Pack(Get<Gifts>().Draw(letter.rid));

@@ -58,12 +58,12 @@ public sealed class Visits : Topic
     // ---- to somebody's house --------------------------------------------------------------------------
 
     /// <summary>Somebody whom the player does not know yet, where there is one. Whoever asks again gets the same.</summary>
-    [Request("INFO_RAND")]
+    [Request("INFO_RAND", Again = true)]
     void LookRound(INFO_RAND_Request d)
     {
         var my = My;
         Demand(my.found < MostFound, "no more strangers today");
-        if (my.next == "") my.next = Anybody() ?? "";
+        if (my.next == "" || my.houses.ContainsKey(my.next)) my.next = Anybody() ?? "";
         Send("INFO_RAND", new INFO_RAND_Data { ids = my.next == "" ? [] : [my.next] });
     }
 
@@ -78,7 +78,7 @@ public sealed class Visits : Topic
         return null;
     }
 
-    [Request("VISIT_GET_DATA")]
+    [Request("VISIT_GET_DATA", Again = true)]
     void Visit(VISIT_GET_DATA_Data d)
     {
         var my = My;
@@ -86,14 +86,13 @@ public sealed class Visits : Topic
         Demand(found ? d.fid != "" && d.fid == my.next : Get<Friends>().Has(d.fid) || Get<Workbench>().IsDeveloper, $"{d.fid} has not invited the player");
         var house = Server.Neighbours.Find(d.fid, Now) ?? Server.Find(d.fid)?.Get<Friends>().House();
         Demand(house != null, $"{d.fid} is no longer here");
-        if (found)
-        {
-            my.found++;
-            my.next = "";
-            SendLeft();
-        }
         if (!my.houses.TryGetValue(d.fid, out var there))
         {
+            if (found)
+            {
+                my.found++;
+                SendLeft();
+            }
             my.houses[d.fid] = there = new();
             Get<Tasks>().Count(Deed.Visits, 1, d.fid);
         }
