@@ -25,8 +25,8 @@ public sealed class SuitTests
         Assert.Null(UIStoreRefreshAni.Shown);
     }
 
-    [Fact]
-    public void What_lacks_of_a_suit_of_clothes_is_made_in_one_go()
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_lacks_of_a_suit_of_clothes_is_made_in_one_go(bool lineBreaks)
     {
         using var player = new Player();
         var tables = ConfigManager.Instance;
@@ -49,7 +49,8 @@ public sealed class SuitTests
         player.Tap("套装");
         player.Tap(suit.Name);
         player.Picture("suit-clothes");
-        player.Tap("补齐");
+        if (lineBreaks) player.LoseAnswer(() => player.Tap("补齐")); else player.Tap("补齐");
+        player.Until(() => player.Texts().Contains("收下"), 5, "the clothes");
         player.See("再做一套");
         Assert.All(pieces, piece => Assert.Equal(1, GameManager.game._bag.GetPropAmount(piece.Id)));
         // One window for all of them.

@@ -45,7 +45,7 @@ sealed class MakeDialog : Dialog
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    void Refresh()
+    public void Refresh()
     {
         _target.Show(_item);
         (Title, _desc.Text) = _target.Tip ?? default;
@@ -72,6 +72,7 @@ public abstract class UIComposeDetail<TSelf> : Panel<TSelf, string> where TSelf 
     protected override Element View() => _dialog;
 
     protected override void Begin() => _dialog.Show(What);
+    public override void Refresh() => _dialog.Refresh();
 }
 
 public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityDetail>

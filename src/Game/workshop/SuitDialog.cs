@@ -111,8 +111,10 @@ public sealed class UIComposeClothSuitDetail : Panel<UIComposeClothSuitDetail, s
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, _dialog.Refresh);
+        this.Listen(EnumEvent.OnPropChange, Refresh);
     }
+
+    public override void Refresh() => _dialog.Refresh();
 
     void Make(List<CfgRecipe> recipes)
     {
