@@ -314,6 +314,7 @@ public sealed class ServerCore : IDisposable
         var player = players[uid] = new Player(this, account);
         Cards.Forget(uid);
         Door.Came(uid);
+        Echoes.Came(uid, session.Run);
         (player.Session, session.Player, session.Heard, session.Machine) = (session, player, Now, LostKeys.MachineOf(key));
         bool all = Work("login of " + uid, () =>
         {

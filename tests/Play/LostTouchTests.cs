@@ -42,6 +42,72 @@ public sealed class LostTouchTests : IDisposable
         player.Wait(0.5f);
         Lose(answer, () => player.Tap("开一个"));
         player.See("点一下，打开它");
+        player.CloseAll();
+
+        UISign.Show();
+        Lose(answer, () => Network.SignTotalGetReward(1, SignData.Rookie));
+        player.See("香蕉");
+        player.CloseAll();
+
+        player.Own(me => me.Get<Bag>().Add("XL004", 1));
+        UIClerkTrainDetail.Show("C101-1");
+        player.Wait(0.5f);
+        player.Tap("厚坐垫");
+        Lose(answer, () => player.Tap("开始训练"));
+        player.See("防御属性提升了5");
+        player.NoErrors();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_comes_of_a_wish_is_seen_when_the_line_is_back(bool answer)
+    {
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(("S2", "A115"), ("S1", "M0007"));
+            foreach (var seed in new[] { "W0001", "W0002" }) me.Get<Bag>().Add(seed, 1);
+        });
+        Network.WishSeedAdd(1, "W0001");
+        Network.WishSeedAdd(2, "W0002");
+        player.Step(3601);
+        player.CloseAll();
+        WishTaskData Pick(int place)
+        {
+            Lose(answer, () => Network.WishTaskAdd(place));
+            var wish = Assert.Single(GameManager.selfGame._wishTasks);
+            player.See(wish.Words);
+            player.Own(me => { foreach (var (thing, count) in wish.Row.require) me.Get<Bag>().Add(thing, count); });
+            return wish;
+        }
+        var own = Pick(1);
+        Lose(answer, () => Network.WishTaskFinish(own.Key));
+        player.See(own.Row.Finish);
+
+        // He thanks for the present, and when the line breaks again meanwhile he brings it all the same.
+        var forTwo = Pick(2);
+        Lose(answer, () => Network.WishTaskFinish(forTwo.Key));
+        player.See("谢谢老板");
+        player.CutLine();
+        player.Until(() => Network.LoginDone, 5, "the server");
+        player.CloseAll();
+        Assert.Equal(AgentData.State.GiftSend, House.LodgerGet(forTwo.lid)!.state);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_asked_for_a_game_when_the_line_broke_takes_no_for_an_answer()
+    {
+        const string asks = "L004";
+        Network.MissionGetOptions(asks);
+        player.Step();
+        Network.MissionChooseOption(asks, GameManager.selfGame._lodgerMissionOption!.opts[0].group);
+        player.Until(() => House.LodgerGet(asks)!.state == AgentData.State.Purpose, 5, "his wish");
+        House.LodgerGet(asks)!.ProceedPurpose();
+        player.CutLine();
+        player.Until(() => Network.LoginDone, 5, "the server");
+        player.Answer("改天吧");
+        Assert.NotEqual(AgentData.State.Purpose, House.LodgerGet(asks)!.state);
         player.NoErrors();
     }
 

@@ -25,12 +25,9 @@ public sealed class MISSION_ACCEPTED_ADD_Handler : HouseHandler<MissionData>
     {
         int known = House._missions.FindIndex(m => m.key == d.key);
         if (known >= 0) House._missions[known] = d;
-        else
-        {
-            House._missions.Add(d);
-            if (ConfigManager.Instance.GetCfgLodger(d.id1) is { } lodger)
-                NoticeHint.Show(lodger, $"{lodger.Name}许下了新的心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Desc.Replace("[", "").Replace("]", "") ?? "");
-        }
+        else House._missions.Add(d);
+        if (d is { st: MissionData.Active, StatsValue: 0 } && ConfigManager.Instance.GetCfgLodger(d.id1) is { } lodger)
+            NoticeHint.Show(lodger, $"{lodger.Name}许下了新的心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Desc.Replace("[", "").Replace("]", "") ?? "");
         EventController.Invoke(EnumEvent.OnMissionChange);
     }
 }

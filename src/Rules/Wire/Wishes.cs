@@ -31,8 +31,8 @@ public sealed class WishTaskData
 
 public sealed class WISH_TASK_ALL_Data { public List<WishTaskData> task = []; }
 public sealed class WISH_TASK_STATUS_Data { public string key = ""; public int st; }
-/// <summary>A wish that is over, with <see cref="ret"/> 1 when it came true; or one to give up.</summary>
-public sealed class WISH_TASK_DEL_Data { public string key = ""; public int ret; }
+/// <summary>A wish that is over, with <see cref="ret"/> 1 when it came true and with all that it was; or one to give up.</summary>
+public sealed class WISH_TASK_DEL_Data { public string key = ""; public int ret; public WishTaskData? wish; }
 /// <summary>A wish is granted; after a quiz with the number of right answers.</summary>
 public sealed class WISH_TASK_FINISH_Data { public string key = ""; public int num; }
 public sealed class WISH_SEED_ADD_Data { public int pos; public string wish = ""; }

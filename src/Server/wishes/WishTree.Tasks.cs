@@ -137,7 +137,7 @@ partial class WishTree
     {
         Mine.wishes.Remove(wish);
         Mine.walks.Remove(wish.Key);
-        Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = wish.Key, ret = ret });
+        Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = wish.Key, ret = ret, wish = wish });
     }
 
     [Request("WISH_TASK_DEL")]

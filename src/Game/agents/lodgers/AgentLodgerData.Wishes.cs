@@ -39,14 +39,15 @@ partial class AgentLodgerData
 
         void Answer(int choice)
         {
+            var lodger = (AgentLodgerData)Present;
             // While he spoke it may have passed, and he may wish for something else.
-            if (purposeData != occurred) return;
+            if (lodger.purposeData?.key != occurred.key) return;
             if (choice != 0)
             {
                 // He asks again later.
-                if (state == State.Purpose) _stateMachine.FinishState();
+                if (lodger.state == State.Purpose) lodger._stateMachine.FinishState();
             }
-            else if (game != null) Play(game);
+            else if (game != null) lodger.Play(game);
             else GameManager.network.MissionOccurAccept(occurred.key);
         }
     }

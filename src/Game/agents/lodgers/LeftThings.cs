@@ -117,7 +117,7 @@ public sealed class LeftView : Node
         Leave();
         var from = WorldPosition;
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/banana");
-        GameManager.network.PickLeftCoins(() => UIManager.ShowCollected(Rules.Coins.Bananas, from, house._coinsFound));
+        GameManager.network.PickLeftCoins(() => UIManager.ShowCollected(Rules.Coins.Bananas, from, GameManager.selfGame.Apartment._coinsFound));
     }
 
     public void Leave() => this.ScaleTo(0, 0.2f, Ease.InBack).Then(Destroy);

@@ -129,22 +129,24 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
 
     void OnTrainClick()
     {
-        var clerk = GameManager.game.Apartment.ClerkGet(What)!;
+        var id = What;
+        // After a broken line he is told anew.
+        AgentClerkData Clerk() => GameManager.selfGame.Apartment.ClerkGet(id)!;
         if (Feeds)
         {
-            int exp = clerk._exp;
+            int exp = Clerk()._exp;
             GameManager.network.ClerkImproveFeed(What, _itemType, _num.Value, () =>
             {
-                UIManager.ShowHint($"毛球经验值增加{clerk._exp - exp}");
+                UIManager.ShowHint($"毛球经验值增加{Clerk()._exp - exp}");
                 AudioManager.PlayCustomAudioEffect("cateat");
             });
             return;
         }
         var attr = Item.attr;
-        int before = clerk.GetAbility(attr);
+        int before = Clerk().GetAbility(attr);
         GameManager.network.ClerkAddAttr(What, Item.id, _num.Value, () =>
         {
-            UIManager.ShowHint($"毛球<color=red>{ClerkAbility.NameOf(attr)}</color>属性提升了{clerk.GetAbility(attr) - before}");
+            UIManager.ShowHint($"毛球<color=red>{ClerkAbility.NameOf(attr)}</color>属性提升了{Clerk().GetAbility(attr) - before}");
             AudioManager.PlayCustomAudioEffect("cateat");
         });
     }

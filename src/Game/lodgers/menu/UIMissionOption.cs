@@ -19,7 +19,7 @@ public sealed class UIMissionOption : Panel<UIMissionOption, string>
 
     public override void Refresh()
     {
-        // He has told already, or has to be asked again after a broken line.
+        // He has told already.
         if (GameManager.game._lodgerMissionOption is not { opts.Count: > 0 } offer) { Gone(); return; }
         _window.Title = ConfigManager.Instance.GetCfgLodger(What)?.Name ?? "";
         _options.Refill(offer.opts.Select(topic => new Row(equal: true)

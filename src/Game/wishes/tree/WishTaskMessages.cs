@@ -31,9 +31,9 @@ public sealed class WISH_TASK_STATUS_Handler : HouseHandler<WISH_TASK_STATUS_Dat
         if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
         wish.st = d.st;
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
-        if (d.st != WishTaskData.UnderWay || wish.IsMeal || House.LodgerGet(wish.lid, true) is not { } lodger || House.LodgerGet(wish.tid, true) is not { } other) return;
+        if (d.st != WishTaskData.UnderWay || wish.IsMeal || House.LodgerGet(wish.lid, true) == null || House.LodgerGet(wish.tid, true) is not { } other) return;
         string words = wish.Row.isBreak == 1 ? $"谢谢老板，我想这份礼物一定能让我和{other.Name}的关系更近一步！" : $"谢谢老板，我这就去送给{other.Name}！~";
-        UIDialog.Show([new(AgentType.Lodger, wish.lid, words)], _ => wish.BringPresent(lodger, other), wish.lid);
+        UIDialog.Show([new(AgentType.Lodger, wish.lid, words)], _ => wish.BringPresent(), wish.lid);
     }
 }
 
@@ -44,7 +44,8 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
 
     protected override void Handle(WISH_TASK_DEL_Data d)
     {
-        if (GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) is not { } wish) return;
+        // A login does not tell of it any more, where a broken line has taken the news along.
+        if ((GameManager.selfGame._wishTasks.Find(w => w.Key == d.key) ?? (GameManager.network.LoginDone ? d.wish : null)) is not { } wish) return;
         GameManager.selfGame._wishTasks.Remove(wish);
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
         wish.Part(House);
@@ -105,10 +106,12 @@ public static class TreeWishes
                 if (house.LodgerGet(who, true) is { state: State.LoveQuestions } lodger && lodger._actionParam == wish.Key) lodger.SetState(State.Normal);
         }
 
-        internal void BringPresent(AgentLodgerData lodger, AgentLodgerData other)
+        internal void BringPresent()
         {
             // Who has kept his thanks open for long has been there already.
-            if (!GameManager.selfGame._wishTasks.Contains(wish)) return;
+            if (!GameManager.selfGame._wishTasks.Exists(w => w.Key == wish.Key)) return;
+            var house = GameManager.selfGame.Apartment;
+            if (house.LodgerGet(wish.lid, true) is not { } lodger || house.LodgerGet(wish.tid, true) is not { } other) return;
             SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
             SendOff(other, State.GiftReceive, $"{wish.Key},{wish.wid}", other.templateID);
         }
