@@ -28,7 +28,9 @@ public static class SafeFile
 
     public static void Write(string file, string text) => Write(file, System.Text.Encoding.UTF8.GetBytes(text));
 
-    public static void Write(string file, byte[] bytes)
+    public static void Write(string file, byte[] bytes) => Write(file, stream => stream.Write(bytes));
+
+    public static void Write(string file, Action<Stream> write)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var fresh = file + ".new";
@@ -37,7 +39,7 @@ public static class SafeFile
         if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(fresh, own))
         {
-            stream.Write(bytes);
+            write(stream);
             stream.Flush(flushToDisk: true);
         }
         File.Move(fresh, file, overwrite: true);

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using System.Text;
 using Lamplight.Engine.Synth;
 
 namespace Lamplight.Engine;
@@ -11,32 +12,34 @@ public sealed class SoundClip
     internal const int Before = 1, After = 2;
     const int Mark = 0x324D504C;
 
-    readonly Lazy<short[]> samples;
+    readonly Lazy<Samples<short>> samples;
 
-    SoundClip(short[] samples) : this(samples.Length / 2 - Before - After, new Lazy<short[]>(samples)) { }
-    SoundClip(int frames, Lazy<short[]> samples) => (Frames, this.samples) = (frames, samples);
+    SoundClip(Samples<short> samples) : this(samples.All.Length / 2 - Before - After, new(samples)) { }
+    SoundClip(int frames, Lazy<Samples<short>> samples) => (Frames, this.samples) = (frames, samples);
 
     public int Frames { get; }
     public float Seconds => Frames / (float)Clip.Rate;
 
     /// <summary>Left and right by turns, with the frames around them.</summary>
-    internal short[] Samples => samples.Value;
+    internal Span<short> Samples => samples.Value.All;
 
     public static SoundClip Of(Clip clip) => new(Pack(clip));
 
     /// <summary>A sound whose length is known and which is rendered when somebody listens.</summary>
-    internal static SoundClip Later(int frames, Func<Clip> render) => new(frames, new(() => Pack(render())));
+    internal static SoundClip Later(int frames, Func<SoundClip> render) => new(frames, new(() => render().samples.Value));
 
-    static short[] Pack(Clip clip)
+    static Samples<short> Pack(Clip clip)
     {
-        var samples = new short[2 * (Before + clip.Length + After)];
+        Span<float> left = clip.Left, right = clip.Right;
+        var packed = new Samples<short>(2 * (Before + left.Length + After));
+        var samples = packed.All;
         for (int i = 0; i < samples.Length / 2; i++)
         {
-            int from = (i - Before + clip.Length) % clip.Length;
-            samples[2 * i] = (short)MathF.Round(clip.Left[from] * 32767);
-            samples[2 * i + 1] = (short)MathF.Round(clip.Right[from] * 32767);
+            int from = (i - Before + left.Length) % left.Length;
+            samples[2 * i] = (short)MathF.Round(left[from] * 32767);
+            samples[2 * i + 1] = (short)MathF.Round(right[from] * 32767);
         }
-        return samples;
+        return packed;
     }
 
     /// <summary>All turns of a sound in one file; null when it is not there or broken.</summary>
@@ -55,9 +58,9 @@ public sealed class SoundClip
             {
                 int bytes = reader.ReadInt32();
                 if (bytes <= 0 || bytes > stream.Length - stream.Position) return null;
-                var samples = new short[bytes / 2];
-                stream.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
-                check.AppendData(MemoryMarshal.AsBytes(samples.AsSpan()));
+                var samples = new Samples<short>(bytes / 2);
+                stream.ReadExactly(MemoryMarshal.AsBytes(samples.All));
+                check.AppendData(MemoryMarshal.AsBytes(samples.All));
                 clips[i] = new(samples);
             }
             return clips.Length > 0 && check.GetHashAndReset().AsSpan().SequenceEqual(sum) ? clips : null;
@@ -68,17 +71,19 @@ public sealed class SoundClip
     public static void Write(string file, SoundClip[] clips)
     {
         using var sum = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
-        foreach (var clip in clips) sum.AppendData(MemoryMarshal.AsBytes(clip.Samples.AsSpan()));
-        var bytes = new byte[sizeof(int) + MD5.HashSizeInBytes + 1 + clips.Sum(c => sizeof(int) + c.Samples.Length * 2)];
-        using var writer = new BinaryWriter(new MemoryStream(bytes));
-        writer.Write(Mark);
-        writer.Write(sum.GetHashAndReset());
-        writer.Write((byte)clips.Length);
-        foreach (var clip in clips)
+        foreach (var clip in clips) sum.AppendData(MemoryMarshal.AsBytes(clip.Samples));
+        SafeFile.Write(file, stream =>
         {
-            writer.Write(clip.Samples.Length * 2);
-            writer.Write(MemoryMarshal.AsBytes(clip.Samples.AsSpan()));
-        }
-        SafeFile.Write(file, bytes);
+            using var writer = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
+            writer.Write(Mark);
+            writer.Write(sum.GetHashAndReset());
+            writer.Write((byte)clips.Length);
+            foreach (var clip in clips)
+            {
+                writer.Write(clip.Samples.Length * 2);
+                writer.Write(MemoryMarshal.AsBytes(clip.Samples));
+            }
+        });
+        GC.KeepAlive(clips);
     }
 }

@@ -145,7 +145,7 @@ sealed class SoundShelf : IDisposable
             if (entry.IsMusic && !live)
             {
                 // Music takes its time to render, and a game that is stepped by hand is seldom listened to.
-                entry.Keep([SoundClip.Later(studio.Value.Frames(text), () => studio.Value.Render(text)[0])]);
+                entry.Keep([SoundClip.Later(studio.Value.Frames(text), () => studio.Value.Render(text).Select(SoundClip.Of).Single())]);
                 return;
             }
             var key = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text.ToJsonString() + studio.Value.Key)));
@@ -156,11 +156,8 @@ sealed class SoundShelf : IDisposable
             if (!entry.IsMusic) effects[key] = clips;
             if (!live) return;
             if (known == null) cache.Write(key, clips);
-            if (!entry.IsMusic) return;
-            // The piece before the last goes now: a game that allocates next to nothing would never clear it away. Nothing waits for that, or the new piece would begin with a gap.
-            if (known != null) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-            // Rendering leaves a hundred megabytes behind. The system gets them back only while everything stands still for two frames, and that happens once for each piece.
-            else GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            // The piece before the last goes now: a game that allocates next to nothing would never clear it away. Nothing waits for that.
+            if (entry.IsMusic) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         }
         catch (Exception e) { entry.Error = e.Message; }
     }

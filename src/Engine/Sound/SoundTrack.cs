@@ -107,7 +107,7 @@ sealed class SoundTrack(bool music, float level)
             int frame = (int)at;
             float t = (float)(at - frame), t2 = t * t, t3 = t2 * t;
             float a = -0.5f * t3 + t2 - 0.5f * t, b = 1.5f * t3 - 2.5f * t2 + 1, c = -1.5f * t3 + 2 * t2 + 0.5f * t, d = 0.5f * (t3 - t2);
-            var s = samples.AsSpan(2 * frame, 8);
+            var s = samples.Slice(2 * frame, 8);
             l += stepLeft;
             r += stepRight;
             mix[i] += (a * s[0] + b * s[2] + c * s[4] + d * s[6]) * l;

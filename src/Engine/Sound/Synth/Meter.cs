@@ -8,15 +8,10 @@ public static class Meter
         int hop = Clip.Rate / 20, blocks = (c.Length + hop - 1) / hop;
         var power = new double[blocks];
         Ear left = default, right = default;
-        for (int block = 0, i = 0; block < blocks; block++)
+        for (int block = 0; block < blocks; block++)
         {
-            double heard = 0;
-            for (int end = Math.Min(i + hop, c.Length); i < end; i++)
-            {
-                double l = left.Hear(c.Left[i]), r = right.Hear(c.Right[i]);
-                heard += l * l + r * r;
-            }
-            power[block] = heard;
+            int from = block * hop, until = Math.Min(from + hop, c.Length);
+            power[block] = left.Hear(c.Left[from..until]) + right.Hear(c.Right[from..until]);
         }
         double top = power.Max();
         if (top <= 0) return -120;
@@ -36,19 +31,27 @@ public static class Meter
     struct Ear
     {
         double x1, x2, y1, y2, z1, z2;
-        public double Hear(double x)
+        public double Hear(Span<float> sound)
         {
-            double y = 1.5308412 * x - 2.6509799 * x1 + 1.1690790 * x2 + 1.6636551 * y1 - 0.7125954 * y2;
-            double z = y - 2 * y1 + y2 + 1.9891696 * z1 - 0.9891990 * z2;
-            x2 = x1; x1 = x; y2 = y1; y1 = y; z2 = z1; z1 = z;
-            return z;
+            double power = 0;
+            var ear = this;
+            foreach (float x in sound)
+            {
+                double y = 1.5308412 * x - 2.6509799 * ear.x1 + 1.1690790 * ear.x2 + 1.6636551 * ear.y1 - 0.7125954 * ear.y2;
+                double z = y - 2 * ear.y1 + ear.y2 + 1.9891696 * ear.z1 - 0.9891990 * ear.z2;
+                (ear.x2, ear.x1, ear.y2, ear.y1, ear.z2, ear.z1) = (ear.x1, x, ear.y1, y, ear.z1, z);
+                power += z * z;
+            }
+            this = ear;
+            return power;
         }
     }
 
     public static float Peak(Clip c)
     {
         float top = 0;
-        for (int i = 0; i < c.Length; i++) top = Math.Max(top, Math.Max(Math.Abs(c.Left[i]), Math.Abs(c.Right[i])));
+        foreach (float x in c.Left) top = Math.Max(top, Math.Abs(x));
+        foreach (float x in c.Right) top = Math.Max(top, Math.Abs(x));
         return top;
     }
 

@@ -3,21 +3,23 @@ using System.Text.Json.Nodes;
 namespace Lamplight.Engine.Synth;
 
 /// <summary>Dry sound, the small wooden room, warmth, loudness. Loops are mixed in a ring, so that tails run over the seam.</summary>
-sealed class Mix(int length, bool ring)
+sealed class Mix(int length, bool ring) : IDisposable
 {
-    readonly float[] left = new float[length], right = new float[length], wetLeft = new float[length], wetRight = new float[length];
+    readonly Clip clip = new(length, ring);
 
-    public void Add(float[] sound, int at, double gain, double pan, double send)
+    public void Add(ReadOnlySpan<float> sound, int at, double gain, double pan, double send)
     {
         float l = (float)(gain * Math.Cos((pan + 1) * Math.PI / 4)), r = (float)(gain * Math.Sin((pan + 1) * Math.PI / 4)), s = (float)send;
         at = ring ? (at % length + length) % length : Math.Max(at, 0);
         for (int i = 0; i < sound.Length;)
         {
             int run = Math.Min(sound.Length - i, length - at);
-            for (int k = 0; k < run; k++)
+            var part = sound.Slice(i, run);
+            Span<float> left = clip.Left.Slice(at, run), right = clip.Right.Slice(at, run), wetLeft = clip.WetLeft.Slice(at, run), wetRight = clip.WetRight.Slice(at, run);
+            for (int k = 0; k < part.Length; k++)
             {
-                float x = sound[i + k], a = x * l, b = x * r;
-                left[at + k] += a; right[at + k] += b; wetLeft[at + k] += a * s; wetRight[at + k] += b * s;
+                float a = part[k] * l, b = part[k] * r;
+                left[k] += a; right[k] += b; wetLeft[k] += a * s; wetRight[k] += b * s;
             }
             i += run; at = 0;
             if (!ring) break;
@@ -26,7 +28,8 @@ sealed class Mix(int length, bool ring)
 
     public Clip Finish(JsonObject text, double usual)
     {
-        double room = text.Num("room", 0.12), level = text.Num("level", usual);
+        Span<float> left = clip.Left, right = clip.Right, wetLeft = clip.WetLeft, wetRight = clip.WetRight;
+        double room = text.Num("room", 0.12), level = clip.Level = text.Num("level", usual);
         float warmth = (float)text.Num("warmth", 0.35);
         if (room > 0) new Room(text.Num("space", 0.5)).Run(wetLeft, wetRight, ring);
         // The floor of the mix lies at 55 Hz, the ceiling is a woollen one.
@@ -37,20 +40,23 @@ sealed class Mix(int length, bool ring)
             double x = l.Pass(left[j] + room * wetLeft[j]), y = r.Pass(right[j] + room * wetRight[j]);
             if (i >= 0) { left[i] = (float)x; right[i] = (float)y; }
         }
-        var clip = new Clip(left, right, level, ring);
-        if (!ring) clip = Cut(clip);
+        if (!ring) Cut(clip);
+        left = clip.Left;
+        right = clip.Right;
         // Gentle saturation at working level, then the written loudness, then a soft limit.
         Scale(clip, Gain.Linear(-16 - Meter.Loudness(clip)));
-        for (int i = 0; i < clip.Length; i++) { clip.Left[i] = Warm(clip.Left[i], warmth); clip.Right[i] = Warm(clip.Right[i], warmth); }
+        for (int i = 0; i < left.Length; i++) { left[i] = Warm(left[i], warmth); right[i] = Warm(right[i], warmth); }
         for (int pass = 0; pass < 3; pass++)
         {
             Scale(clip, Gain.Linear(level - Meter.Loudness(clip)));
             if (Meter.Peak(clip) < 0.8) break;
-            for (int i = 0; i < clip.Length; i++) { clip.Left[i] = Limit(clip.Left[i]); clip.Right[i] = Limit(clip.Right[i]); }
+            for (int i = 0; i < left.Length; i++) { left[i] = Limit(left[i]); right[i] = Limit(right[i]); }
         }
         if (ring) Seam(clip); else Edges(clip);
         return clip;
     }
+
+    public void Dispose() => clip.Dispose();
 
     struct Tone
     {
@@ -64,18 +70,22 @@ sealed class Mix(int length, bool ring)
     }
 
     /// <summary>Ends the clip where nothing more is to be heard.</summary>
-    static Clip Cut(Clip c)
+    static void Cut(Clip c)
     {
         float faint = Meter.Peak(c) * 0.003f;
         int end = c.Length;
         while (end > 1 && Math.Abs(c.Left[end - 1]) < faint && Math.Abs(c.Right[end - 1]) < faint) end--;
-        end = Math.Min(c.Length, end + 1200);
-        return new Clip(c.Left[..end], c.Right[..end], c.Level, false);
+        c.Length = Math.Min(c.Length, end + 1200);
     }
 
     static float Warm(float x, float amount) => x / MathF.Sqrt(1 + amount * x * x * 4);
     static float Limit(float x) { float a = Math.Abs(x); return a < 0.55f ? x : Math.Sign(x) * (0.55f + 0.25f * MathF.Tanh((a - 0.55f) / 0.25f)); }
-    static void Scale(Clip c, double by) { float g = (float)by; for (int i = 0; i < c.Length; i++) { c.Left[i] *= g; c.Right[i] *= g; } }
+    static void Scale(Clip c, double by)
+    {
+        float g = (float)by;
+        foreach (ref float x in c.Left) x *= g;
+        foreach (ref float x in c.Right) x *= g;
+    }
 
     /// <summary>A ring may be cut anywhere: it is cut shortly before the first beat, where both sides pass through silence.</summary>
     static void Seam(Clip c)
@@ -83,11 +93,14 @@ sealed class Mix(int length, bool ring)
         double Sound(int i) => Math.Abs(c.Left[^i]) + Math.Abs(c.Right[^i]);
         int cut = 1;
         for (int i = 2; i < Math.Min(2600, c.Length) && Sound(cut) > 0.002; i++) if (Sound(i) < Sound(cut)) cut = i;
-        foreach (var side in new[] { c.Left, c.Right })
+        Turn(c.Left);
+        Turn(c.Right);
+
+        void Turn(Span<float> side)
         {
-            var end = side[^cut..];
-            Array.Copy(side, 0, side, cut, side.Length - cut);
-            end.CopyTo(side, 0);
+            var end = side[^cut..].ToArray();
+            side[..^cut].CopyTo(side[cut..]);
+            end.CopyTo(side);
         }
     }
 

@@ -5,16 +5,20 @@ namespace Lamplight.Engine.Synth;
 /// <summary>An effect: layers of voices, each played at written moments or scattered over the length.</summary>
 static class Recipe
 {
-    public static List<Clip> Render(JsonObject text, Studio studio)
+    public static IEnumerable<Clip> Render(JsonObject text, Studio studio)
     {
         var turns = text["turns"] is JsonArray a ? a.Select(x => x!.GetValue<double>()).ToArray() : [0.0];
-        return turns.Select((up, i) => Turn(text, studio, up, (uint)i)).ToList();
+        for (uint turn = 0; turn < turns.Length; turn++)
+        {
+            using var mix = Turn(text, studio, turns[turn], turn);
+            yield return mix.Finish(text, -18);
+        }
     }
 
-    static Clip Turn(JsonObject text, Studio studio, double up, uint turn)
+    static Mix Turn(JsonObject text, Studio studio, double up, uint turn)
     {
         double loop = text.Num("loop", 0), tail = 0;
-        var hits = new List<(float[] Sound, int At, double Gain, double Pan, double Send)>();
+        var hits = new List<(Voice Voice, double Hertz, double Length, uint Seed, int At, double Gain, double Pan)>();
         uint seed = 17 + turn * 101;
         foreach (var node in (JsonArray)text["layers"]!)
         {
@@ -24,9 +28,9 @@ static class Recipe
             double length = layer.Num("length", 0.2), pan = layer.Num("pan", 0);
             void Hit(double pitch, double at, double gain, double side)
             {
-                var sound = voice.Render(Pitch.Hertz(pitch + up), length, seed += 31);
-                hits.Add((sound, (int)(at * Clip.Rate), gain * voice.Gain, side, voice.Send));
-                tail = Math.Max(tail, at + sound.Length / (double)Clip.Rate);
+                double hertz = Pitch.Hertz(pitch + up);
+                hits.Add((voice, hertz, length, seed += 31, (int)(at * Clip.Rate), gain * voice.Gain, side));
+                tail = Math.Max(tail, at + voice.Frames(hertz, length) / (double)Clip.Rate);
             }
             if (layer["scatter"] is JsonArray s)   // [a second, semitones around, decibels around, until]
             {
@@ -43,7 +47,8 @@ static class Recipe
             }
         }
         var mix = new Mix((int)((loop > 0 ? loop : tail + 0.02 + text.Num("room", 0.12) * 4 * text.Num("space", 0.5)) * Clip.Rate), loop > 0);
-        foreach (var (sound, at, gain, pan, send) in hits) mix.Add(sound, at, gain, pan, send);
-        return mix.Finish(text, -18);
+        float[] paper = [];
+        foreach (var (voice, hertz, length, hitSeed, at, gain, pan) in hits) mix.Add(voice.Render(hertz, length, hitSeed, ref paper), at, gain, pan, voice.Send);
+        return mix;
     }
 }

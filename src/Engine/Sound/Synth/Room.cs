@@ -5,7 +5,7 @@ sealed class Room(double seconds)
 {
     static readonly int[] walls = [1237, 1511, 1787, 2053], cloth = [223, 367, 281, 431];
 
-    public void Run(float[] left, float[] right, bool ring)
+    public void Run(Span<float> left, Span<float> right, bool ring)
     {
         int length = left.Length;
         var lines = walls.Select(w => new double[w]).ToArray();

@@ -163,27 +163,32 @@ sealed class Score
 
     public int Frames => (int)(length * 60 / tempo * Clip.Rate);
 
-    public Clip Render()
+    public IEnumerable<Clip> Render()
     {
-        var mix = new Mix(Frames, true);
+        using var mix = new Mix(Frames, true);
         var voices = parts.ToDictionary(p => p.Key, p => studio.Voice(p.Value));
         // Equal notes are rendered once: a note is known by part, key and length in fortieths of a second. Drums have three takes.
         (string, int, int, int) Id(Note n, double seconds) => (n.Part, n.Key, (int)Math.Ceiling(seconds * 40), parts[n.Part].ContainsKey("pitch") ? (int)(n.At * 4) % 3 : 0);
         double Held(Note n) => (Seconds(n.At + n.Length) - Seconds(n.At)) * voices[n.Part].Hold;
-        var sounds = notes.Select(n => Id(n, Held(n))).Distinct()
-            .ToDictionary(id => id, id => voices[id.Item1].Render(Pitch.Hertz(id.Item2), id.Item3 / 40.0, (uint)(id.Item2 * 77 + id.Item3 + id.Item4 * 9001)));
         var chance = new Dice(2029);
         double loose = text.Num("loose", 0.009);
         (string, double) before = default; int strum = 0;
-        foreach (var n in notes)
+        var places = notes.ToLookup(n => Id(n, Held(n)), n =>
         {
             var voice = voices[n.Part];
             strum = before == (n.Part, n.At) ? strum + 1 : 0; before = (n.Part, n.At);
             double onBeat = Math.Abs(n.At - Math.Round(n.At)) < 0.01 ? 0.6 : -0.8;
             double swell = Math.Sin(n.At / (beats * 4) * Math.Tau - 1.2) * 0.9;   // four bars breathe in and out
             double at = Seconds(n.At) + chance.Around(loose) + strum * voice.Strum + 0.012;
-            mix.Add(sounds[Id(n, Held(n))], (int)(at * Clip.Rate), n.Loud * voice.Gain * Gain.Linear(onBeat + swell + chance.Around(1.2)), voice.Pan, voice.Send);
+            return (At: (int)(at * Clip.Rate), Gain: n.Loud * voice.Gain * Gain.Linear(onBeat + swell + chance.Around(1.2)));
+        });
+        float[] paper = [];
+        foreach (var same in places)
+        {
+            var (part, key, length, take) = same.Key;
+            var sound = voices[part].Render(Pitch.Hertz(key), length / 40.0, (uint)(key * 77 + length + take * 9001), ref paper);
+            foreach (var (at, gain) in same) mix.Add(sound, at, gain, voices[part].Pan, voices[part].Send);
         }
-        return mix.Finish(text, -24);
+        yield return mix.Finish(text, -24);
     }
 }

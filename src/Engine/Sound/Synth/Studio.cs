@@ -17,8 +17,8 @@ public sealed class Studio(string instrumentsFile)
         return text.ContainsKey("from") ? ScoreText.Merge(ScoreText.Read(Path.Combine(Path.GetDirectoryName(file)!, text.Str("from", "") + ".json")), text) : text;
     }
 
-    /// <summary>A recipe gives one clip for each of its turns, a score gives one.</summary>
-    public List<Clip> Render(JsonObject text) => text.ContainsKey("form") ? [new Score(text, this).Render()] : Recipe.Render(text, this);
+    /// <summary>A recipe gives one clip for each of its turns, a score gives one. Each lasts until the next one is asked for.</summary>
+    public IEnumerable<Clip> Render(JsonObject text) => text.ContainsKey("form") ? new Score(text, this).Render() : Recipe.Render(text, this);
 
     /// <summary>How long a piece of music is, without playing it.</summary>
     public int Frames(JsonObject score) => new Score(score, this).Frames;
@@ -37,12 +37,23 @@ public sealed class Studio(string instrumentsFile)
     }
 }
 
-/// <summary>Rendered sound with what is to be known for its measurement.</summary>
-public sealed class Clip(float[] left, float[] right, double level, bool loops)
+/// <summary>Sound in the making, dry and as the room gives it back, with what is to be known for its measurement.</summary>
+public sealed class Clip(int length, bool loops) : IDisposable
 {
     public const int Rate = 44100;
-    public readonly float[] Left = left, Right = right;
-    public readonly double Level = level;
-    public readonly bool Loops = loops;
-    public int Length => Left.Length;
+
+    readonly Samples<float> samples = new(4 * length);
+
+    public Span<float> Left => Side(0);
+    public Span<float> Right => Side(1);
+    internal Span<float> WetLeft => Side(2);
+    internal Span<float> WetRight => Side(3);
+
+    public int Length { get; internal set; } = length;
+    public double Level { get; internal set; }
+    public bool Loops => loops;
+
+    Span<float> Side(int side) => samples.All.Slice(side * (samples.All.Length / 4), Length);
+
+    public void Dispose() => samples.Dispose();
 }

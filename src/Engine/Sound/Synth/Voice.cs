@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 
 namespace Lamplight.Engine.Synth;
@@ -31,12 +32,21 @@ sealed class Voice
         Gain = Synth.Gain.Linear(o.Num("gain", 0) + o.Num("trim", 0)); Pan = o.Num("pan", 0); Send = o.Num("send", 1); Hold = o.Num("hold", 0.94); Strum = o.Num("strum", 0.011);
     }
 
-    /// <summary>One note. The length is how long it is held; afterwards it is released, or rings out by itself.</summary>
-    public float[] Render(double hertz, double seconds, uint seed)
+    /// <summary>How long a note sounds that is held for so many seconds: afterwards it is released, or rings out by itself.</summary>
+    public int Frames(double hertz, double seconds)
     {
         double natural = kind is "struck" or "pluck" ? Ring(hertz) : double.MaxValue;
-        double total = rings ? natural * 0.85 : Math.Min(natural, seconds + release);
-        var sound = new float[(int)(total * Rate) + 1];
+        return (int)((rings ? natural * 0.85 : Math.Min(natural, seconds + release)) * Rate) + 1;
+    }
+
+    /// <summary>One note.</summary>
+    /// <param name="paper">Where it is written; one serves many notes, and grows with them.</param>
+    public ReadOnlySpan<float> Render(double hertz, double seconds, uint seed, ref float[] paper)
+    {
+        int frames = Frames(hertz, seconds);
+        if (paper.Length < frames) paper = new float[BitOperations.RoundUpToPowerOf2((uint)frames)];
+        var sound = paper.AsSpan(0, frames);
+        sound.Clear();
         var dice = new Dice(seed);
         switch (kind)
         {
@@ -67,7 +77,7 @@ sealed class Voice
         return semitones == 0 ? hertz : hertz * Math.Pow(2, semitones / 12);
     }
 
-    void Tone(float[] sound, double hertz)
+    void Tone(Span<float> sound, double hertz)
     {
         var table = Wave.Table(harmonics, hertz * Math.Pow(2, Math.Max(0, bend.Most) / 12));
         double one = 0, two = 0.3, spread = Math.Pow(2, detune / 1200);
@@ -81,7 +91,7 @@ sealed class Voice
         }
     }
 
-    void Fm(float[] sound, double hertz)
+    void Fm(Span<float> sound, double hertz)
     {
         var sine = Wave.Sine;
         double carrier = 0, modulator = 0;
@@ -99,7 +109,7 @@ sealed class Voice
     }
 
     /// <summary>A string drawn aside at a fifth of its length and let go; a soft finger rounds the corner.</summary>
-    void Pluck(float[] sound, double hertz, Dice dice)
+    void Pluck(Span<float> sound, double hertz, Dice dice)
     {
         double period = Rate / hertz, dull = Math.Clamp(0.5 - soft / 12000, 0.05, 0.5), keep = Math.Pow(10, -3 / (Ring(hertz) * hertz));
         int size = (int)(period - dull - 0.2);
@@ -122,7 +132,7 @@ sealed class Voice
     }
 
     /// <summary>A struck body as the sum of its modes, each [ratio, strength, share of the decay].</summary>
-    void Struck(float[] sound, double hertz)
+    void Struck(Span<float> sound, double hertz)
     {
         double ring = Ring(hertz);
         foreach (var mode in modes)
@@ -138,7 +148,7 @@ sealed class Voice
             }
     }
 
-    void Breath(float[] sound, double hertz, Dice dice, double amount)
+    void Breath(Span<float> sound, double hertz, Dice dice, double amount)
     {
         var filter = new Filter();
         bool fixedBand = !band.Empty;
@@ -155,7 +165,7 @@ sealed class Voice
         }
     }
 
-    void Knock(float[] sound, Dice dice)
+    void Knock(Span<float> sound, Dice dice)
     {
         var filter = new Filter(); filter.Tune(Math.Min(soft, 1500), 0.7);
         int end = Math.Min(sound.Length, Rate / 25);
@@ -163,7 +173,7 @@ sealed class Voice
     }
 
     /// <summary>A small throat: a soft buzz through three rooms of the mouth, whose vowels glide one into the next.</summary>
-    void Throat(float[] sound, double hertz, Dice dice)
+    void Throat(Span<float> sound, double hertz, Dice dice)
     {
         var table = Wave.Table(Wave.Buzz, hertz * Math.Pow(2, Math.Max(0, bend.Most) / 12));
         Span<Filter> mouth = [new(), new(), new()];
@@ -202,7 +212,7 @@ sealed class Voice
     };
 
     /// <summary>Filters, trembling and the envelope.</summary>
-    void Shape(float[] sound, double seconds)
+    void Shape(Span<float> sound, double seconds)
     {
         var lows = new Filter(); var highs = new Filter();
         bool struck = kind is "struck" or "pluck";
