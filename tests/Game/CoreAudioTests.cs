@@ -50,26 +50,54 @@ public sealed class CoreAudioTests : EngineTest
         GameManager.game._time.AddMinute(StaticData.DAY_TIME);
         AudioManager.ResetBGM();
         Run(2);
-        Assert.Equal("bgm-night", Music);
+        Assert.Equal("bgm-evening", Music);
     }
 
+    /// <summary>Nobody hears a record more than a dozen times in an hour, and none is cut off.</summary>
     [Fact]
-    public void By_day_each_record_is_heard_twice_and_then_the_next_one()
+    public void Each_record_is_heard_twice_and_then_the_next_one()
     {
         AudioManager.PlayBGM();
         var heard = new List<(string Name, int Seconds)>();
-        for (int i = 0; i < 6000; i++)
-        {
-            App.Step(0.1f);
-            AudioManager.TurnRecord();
-            var record = App.Sounds.Playing[^1].Name;
-            if (heard.Count == 0 || heard[^1].Name != record) heard.Add((record, i / 10));
-        }
+        Listen(660);
         Assert.Equal([("bgm-day-1", 0), ("bgm-day-2", 174), ("bgm-day-3", 311), ("bgm-day-1", 503)], heard);
-        // Whoever has taken the music over keeps it.
-        AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);
-        for (int i = 0; i < 3000; i++) { App.Step(0.1f); AudioManager.TurnRecord(); }
-        Assert.Equal("bgm-chouka", Music);
+        // The window was minimised: the record has begun a third time meanwhile, and is heard to its end.
+        App.Step(40);
+        heard.Clear();
+        Listen(100);
+        Assert.Equal([("bgm-day-1", 0), ("bgm-day-2", 64)], heard);
+
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME);
+        AudioManager.FollowClock();
+        heard.Clear();
+        Listen(360);
+        Assert.Equal([("bgm-night", 0), ("bgm-evening", 191), ("bgm-night", 356)], heard);
+
+        void Listen(int seconds)
+        {
+            for (int i = 0; i < 10 * seconds; i++)
+            {
+                App.Step(0.1f);
+                AudioManager.TurnRecord();
+                var record = App.Sounds.Playing[^1].Name;
+                if (heard.Count == 0 || heard[^1].Name != record) heard.Add((record, i / 10));
+            }
+        }
+    }
+
+    [Fact]
+    public void Whoever_comes_back_from_other_music_hears_the_next_record()
+    {
+        AudioManager.PlayBGM();
+        for (int i = 1; i <= 4; i++)
+        {
+            AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);
+            for (int step = 0; step < 3000; step++) { App.Step(0.1f); AudioManager.TurnRecord(); }
+            Assert.Equal("bgm-chouka", Music);
+            AudioManager.ResetBGM();
+            Run(2);
+            Assert.Equal($"bgm-day-{i % 3 + 1}", Music);
+        }
     }
 
     [Fact]

@@ -78,8 +78,13 @@ public sealed class Sounds : IDisposable
         former = null;
     }
 
-    /// <summary>Has a sound rendered before it is needed.</summary>
-    public void Prepare(string name) { if (shelf.Find(name) is { } entry) shelf.Order(entry, now: false); }
+    /// <summary>Has a sound rendered before it is needed. True when it is there.</summary>
+    public bool Prepare(string name)
+    {
+        if (shelf.Find(name) is not { } entry) return false;
+        if (!entry.Ready) shelf.Order(entry, now: false);
+        return entry.Ready;
+    }
 
     internal void Start(SoundSource source, SoundShelf.Entry entry)
     {

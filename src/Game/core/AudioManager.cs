@@ -10,14 +10,14 @@ public sealed class AudioManager
     /// <summary>How often one effect sounds at once, and for how long a fresh one is not stopped.</summary>
     const int Most = 3;
     const float Fresh = 0.15f;
-    /// <summary>How often a record of the day is heard, seconds of silence at its end, and how long before that the next one is fetched.</summary>
+    /// <summary>How often a record is heard, seconds of silence at its end, and how long before that the next one is fetched.</summary>
     const int Rounds = 2;
     const float Rest = 0.15f, Ahead = 30;
-    static readonly AudioNameEnum[] days = [AudioNameEnum.BGM_Day_1, AudioNameEnum.BGM_Day_2, AudioNameEnum.BGM_Day_3];
+    static readonly string[] days = ["bgm-day-1", "bgm-day-2", "bgm-day-3"], nights = ["bgm-night", "bgm-evening"];
 
     readonly Dictionary<string, List<SoundSource>> effects = [];
     SoundSource? record;
-    bool custom, fetched;
+    bool custom, turns;
     string place = "";
     float hush = 1;
 
@@ -48,28 +48,32 @@ public sealed class AudioManager
     /// <summary>The music of the hour; in the open, by day, that of season and weather.</summary>
     public static void PlayBGM()
     {
-        (Instance.custom, Instance.record) = (false, null);
-        if (GameManager.game._time.IsNight) Sounds.Music(NameOf(AudioNameEnum.BGM_Night));
-        else if (GameRenderManager.Instance.CurrentArea?.IsOpen == true) Sounds.Music(Sky.Now(GameManager.game).Music);
-        else PutOn(1.5f);
+        Instance.custom = false;
+        Instance.turns = GameManager.game._time.IsNight || GameRenderManager.Instance.CurrentArea?.IsOpen != true;
+        if (Instance.turns) PutOn(1.5f);
+        else Sounds.Music(Sky.Now(GameManager.game).Music);
     }
 
-    static void PutOn(float fade) => (Instance.record, Instance.fetched) = (Sounds.Music(Record(), fade), false);
+    static void PutOn(float fade)
+    {
+        // Whoever comes back from other music would hear the same beginning each time.
+        if (Instance.record is { IsPlaying: false } or { IsLeaving: true }) Step();
+        Instance.record = Sounds.Music(Record(), fade);
+    }
 
-    static string Record(int next = 0) => NameOf(days[(App.Current.Settings.Get("BGM", 0) + next) % days.Length]);
+    static string Record(int next = 0)
+    {
+        var records = GameManager.game._time.IsNight ? nights : days;
+        return records[(App.Current.Settings.Get("BGM", 0) + next) % records.Length];
+    }
 
     /// <summary>Nobody wants to hear one record for the forty minutes of a day: at its end the next one is put on.</summary>
     public static void TurnRecord()
     {
-        if (Instance is not { custom: false, record: { IsPlaying: true, Length: > 0 } record }) return;
-        float left = Rounds * record.Length - record.Heard;
-        // Rendered only at the end, it would let this one begin once more, and cut it off.
-        if (left < Ahead && !Instance.fetched)
-        {
-            Instance.fetched = true;
-            Sounds.Prepare(Record(next: 1));
-        }
-        if (left > Rest) return;
+        if (Instance is not { custom: false, turns: true, record: { Length: > 0 } record } || record.Heard < (Rounds - 1) * record.Length) return;
+        float left = record.Length - record.Played;
+        // While the next one is not there, this one is heard once more, and to its end.
+        if (left > Ahead || !Sounds.Prepare(Record(next: 1)) || left > Rest) return;
         Step();
         PutOn(Rest);
     }
@@ -100,14 +104,14 @@ public sealed class AudioManager
     /// <summary>Hour or weather has changed. Whoever has taken the music over keeps it.</summary>
     public static void FollowClock() { if (!Instance.custom) PlayBGM(); }
 
-    /// <summary>The next record for the day.</summary>
+    /// <summary>The next record.</summary>
     public static void ChangeBGM()
     {
         Step();
         FollowClock();
     }
 
-    static void Step() => App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % days.Length);
+    static void Step() => App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % (days.Length * nights.Length));
 
     // ---- effects ----------------------------------------------------------------------------------
 
