@@ -65,7 +65,10 @@ partial class LessonTests
     }
 
     /// <summary>What happens in every step, once.</summary>
-    public enum Trouble { None, Leaves, LosesLine, LosesAnswer }
+    public enum Trouble { None, Leaves, LosesLine, LosesTouch, LosesAnswer }
+
+    /// <summary>The first one shows the rest of what somebody says.</summary>
+    const int Touches = 2;
 
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
     List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
@@ -75,15 +78,27 @@ partial class LessonTests
         for (int moments = 0; Panel is { } panel; moments++)
         {
             Assert.True(moments < 2000, $"stuck at {Step}");
+            if (trouble >= Trouble.LosesTouch && steps.Count(s => s == Step) < Touches)
+            {
+                steps.Add(Step);
+                player.Wait(1);
+                if (Panel == null) break;
+                if (trouble == Trouble.LosesTouch) player.CutLine(() => Follow(player, Panel)); else player.LoseAnswer(() => Follow(player, Panel));
+                player.Wait(8);
+                Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
+                continue;
+            }
             if (!steps.Contains(Step))
             {
                 steps.Add(Step);
                 if (trouble != Trouble.None)
                 {
                     if (trouble == Trouble.Leaves) player.Again();
-                    else if (trouble == Trouble.LosesLine) player.CutLine();
-                    else player.LoseAnswer(() => Follow(player, panel));
-                    if (trouble != Trouble.Leaves) player.Wait(8);
+                    else
+                    {
+                        player.CutLine();
+                        player.Wait(8);
+                    }
                     Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
                     continue;
                 }

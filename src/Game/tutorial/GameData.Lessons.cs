@@ -31,6 +31,9 @@ partial class GameData
             if (data[i] == '1') _tutorialsDone.Add(i + 1);
     }
 
+    /// <summary>The server knows of these now. Where the line broke before, the login has told of fewer.</summary>
+    internal void Learn(string data) => _tutorialsDone.AddRange(Enumerable.Range(1, data.Length).Where(lesson => data[lesson - 1] == '1').Except(_tutorialsDone).ToList());
+
     /// <summary>So many minutes the player has the house to himself before another lesson begins by itself.</summary>
     const int Breather = 4;
     static int Minute => (int)(GameManager.selfGame._serverTimestamp / 60_000);
@@ -122,5 +125,9 @@ public sealed class TUTO_TASK_ID_Handler : NetworkHandler<TUTO_TASK_ID_Data>
 
 partial class NetworkManager
 {
-    public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = Host.Version }, done);
+    public void TuToSeTDaTa(string data, Action? done = null) => Request("TUTO_SET_DATA", new TUTO_DATA_Data { data = data, cver = Host.Version }, () =>
+    {
+        GameManager.selfGame.Learn(data);
+        done?.Invoke();
+    });
 }
