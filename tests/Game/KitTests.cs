@@ -226,6 +226,19 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void After_a_button_was_pressed_with_the_keys_they_answer_what_it_asks()
+    {
+        var taps = new List<string>();
+        Show(new Window("x") { new Button("ask", () => Show(new Window("y") { new Button("yes", () => taps.Add("yes"), Kind.Main) })) });
+        foreach (var key in new[] { Key.Tab, Key.Tab, Key.Enter, Key.Enter })
+        {
+            App.Input.KeyDown(key);
+            Run(0.5f);
+        }
+        Assert.Equal(["yes"], taps);
+    }
+
+    [Fact]
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));

@@ -302,6 +302,18 @@ public sealed partial class LessonTests
         player.Until(() => !player.Texts().Contains("先弹一首听听"), 3, "the answer");
     }
 
+    [Fact]
+    public void The_keys_place_the_piano_too()
+    {
+        using var player = At(0);
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 4));
+        player.Wait(1);
+        player.Press(Key.Enter);
+        player.Wait(1);
+        player.Press(Key.Enter);
+        player.Until(() => House.HaveFacility("AF4006"), 3, "the piano");
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_is_hurried_to_open_the_first_can(bool withKeys)
     {

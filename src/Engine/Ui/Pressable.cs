@@ -145,8 +145,9 @@ public class Pressable : Element
 
     protected override bool OnKey(Key key, KeyMods mods)
     {
-        if (!chosen) return false;
-        if (key is Key.Enter or Key.Space) { if (InReach(App.Current)) Tap(); return true; }
+        // What has opened over it hears the keys first.
+        if (!chosen || !InReach(App.Current)) return false;
+        if (key is Key.Enter or Key.Space) { Tap(); return true; }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);
         if (arrow < 0) return false;
         Go(arrows[arrow].Way);

@@ -65,6 +65,8 @@ partial class UITutorial
     {
         if (!front.Active || !thing.Active && !still.Active) return false;
         if (mask.Active && thing.Touchable) thing.Tap();
+        // Furniture finds a place by itself when it is touched.
+        else if (mask.Active) thing.Touch();
         return true;
     }
 
