@@ -17,8 +17,12 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
     readonly Element _canvasGroup = new Element().Fill();
     readonly Night _night = new();
 
-    /// <summary>Said shortly before: where the dark comes late, all the house shines for a moment.</summary>
-    public static void Prepare() { foreach (var part in darks.Prepend(House)) App.Current.Pictures.Prepare(part); }
+    /// <summary>Said shortly before: where the dark comes late, all the house shines for a moment, and where the street beside it does, the house stands in a lighter strip.</summary>
+    public static void Prepare()
+    {
+        string[] street = Engine.View.Seen.Width > Engine.View.Width ? [House + "-left", House + "-right"] : [];
+        foreach (var part in (string[])[House, .. street, .. darks]) App.Current.Pictures.Prepare(part);
+    }
 
     protected override Element View()
     {
