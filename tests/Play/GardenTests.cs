@@ -296,4 +296,20 @@ public sealed class GardenTests
         player.SeeNot("铲掉");
         player.NoErrors();
     }
+
+    [Fact]
+    public void No_bed_looks_as_if_it_were_new_after_a_broken_line()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        int sparks = Sparks();
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Step();
+        Assert.Equal(sparks, Sparks());
+        player.NoErrors();
+
+        int Sparks() => player.App.World.All<Particles>(inactive: true).Count();
+    }
 }

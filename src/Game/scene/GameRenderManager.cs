@@ -43,7 +43,7 @@ public sealed partial class GameRenderManager : Node
     [
         EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
         EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
-        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnWeddingChange,
+        EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnWeddingChange, EnumEvent.OnNetworkReconnectDone,
     ];
 
     // ---- from place to place ----------------------------------------------------------------------
@@ -134,7 +134,8 @@ public sealed partial class GameRenderManager : Node
 
     // ---- what changes while it is shown -----------------------------------------------------------
 
-    void RefreshArea() => CurrentArea?.Refresh();
+    /// <summary>After a broken line a place stays as it is until the server has told everything.</summary>
+    void RefreshArea() { if (GameManager.network.LoginDone) CurrentArea?.Refresh(); }
 
     void OnAreaModuleChange(int area)
     {
