@@ -81,7 +81,7 @@ public sealed class AreaVisitLoad : AreaScene
     public AreaVisitLoad() : base(EnumArea.VisitLoad)
     {
         // What is close to the eye passes more quickly.
-        for (int i = 0; i < 3; i++) near.Add(new Sprite("areas/visitload-near").At(i * Wide, -9.1f));
+        for (int i = -1; i < 3; i++) near.Add(new Sprite("areas/visitload-near").At(i * Wide, -9.1f));
         Add(near);
         this["train"]!.Add(lights);
         for (int i = 0; i < 5; i++)
