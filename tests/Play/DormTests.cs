@@ -21,6 +21,11 @@ public sealed class DormTests
         player.Picture("dorm-rest");
         player.Tap("close");
         var first = GameManager.selfGame._dorms["CH001"].clerks.Keys.First();
+        // He lives there already.
+        GameManager.network.DormMoveIn(first, "CH001");
+        player.Step();
+        Assert.Contains(first, GameManager.selfGame._dorms["CH001"].clerks.Keys);
+        UIClerkRoom.Shown!.Refresh();
         player.Tap("搬走");
         Assert.DoesNotContain(first, GameManager.selfGame._dorms["CH001"].clerks.Keys);
         player.Picture("dorm-moved-out");

@@ -46,8 +46,8 @@ public sealed class DORM_UPDATE_CLERK_Handler : HouseHandler<DORM_UPDATE_CLERK_D
     internal static void Move(ApartmentData house, DORM_UPDATE_CLERK_Data d)
     {
         var rooms = GameManager.selfGame._dorms;
-        foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
         foreach (var clerk in d.delClerkIds) rooms.GetValueOrDefault(d.delClerkDormId)?.clerks.Remove(clerk);
+        foreach (var clerk in d.addClerkIds) rooms.GetValueOrDefault(d.addClerkDormId)?.clerks.TryAdd(clerk, 1);
         foreach (var clerk in d.addClerkIds.Union(d.delClerkIds))
             if (house.ClerkGet(clerk) is { state: AgentData.State.Rest } resting) resting.SetState(AgentData.State.Rest);
         EventController.Invoke(EnumEvent.OnDormChange);
