@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -30,7 +31,7 @@ public sealed class BrokenLineTests : IDisposable
         var house = GameManager.selfGame;
         for (int i = 0; i < 4; i++)
         {
-            player.WaitHours(0.03f);
+            Live(100);
             var was = Everybody();
             if (i == 1) player.Picture("line-before");
             player.CutLine();
@@ -38,6 +39,7 @@ public sealed class BrokenLineTests : IDisposable
             if (i == 1) player.Picture("line-after");
             Assert.NotSame(house, house = GameManager.selfGame);
             var now = Everybody();
+            Assert.Equal(was.Keys.Order(), now.Keys.Order());
             foreach (var (who, before) in was)
             {
                 var after = now[who];
@@ -51,17 +53,92 @@ public sealed class BrokenLineTests : IDisposable
         player.NoErrors();
     }
 
-    [Fact]
-    public void The_menu_over_somebody_stays_open()
+    /// <summary>Time passes, and whoever comes to another place has gone there.</summary>
+    void Live(float seconds)
     {
-        var lodger = House.GetAllLiveInLodgers().First(l => l is { state: State.Normal, _areaCurrent: EnumArea.Hall } && People.Find(l) != null);
-        UILodgerBubble.Show(People.Find(lodger)!);
+        Dictionary<AgentData, PathPosition> were = [];
+        for (float t = 0; t < seconds; t += 0.1f)
+        {
+            player.Step(0.1f);
+            foreach (var who in GameManager.selfGame._agents)
+            {
+                Assert.True(who.Way.Length > 0 || were.GetValueOrDefault(who, who.Here) == who.Here, $"{who.Name} was suddenly elsewhere");
+                were[who] = who.Here;
+            }
+        }
+    }
+
+    [Fact]
+    public void The_hall_looks_as_before_in_every_frame()
+    {
+        House._left.Add(new("", new(EnumArea.Hall), new(28, -5.6f), new object(), "left/umbrella"));
+        House.Garbage.Add((12, 60));
+        player.Wait(1);
+        player.IsFar = true;
+        var before = Things();
+        Assert.Contains("left/umbrella", before);
+        Assert.Contains("left/scrap", before);
+        player.CutLine();
+        for (int frame = 0, after = 0; after < 30; frame++, after += GameManager.network.LoginDone ? 1 : 0)
+        {
+            Assert.True(frame < 300, "no login");
+            Assert.Equal(before, Things());
+            player.Step();
+        }
+        player.NoErrors();
+
+        static List<string> Things() => [.. GameRenderManager.Instance.CurrentArea!.All<Sprite>().Where(s => s.Parent is FacilityView or LeftView or AreaScene || s.Name == "garbage").Select(s => s.Picture).Order()];
+    }
+
+    [Fact]
+    public void Whoever_has_lost_his_seat_looks_for_another_one_from_there()
+    {
+        AgentLodgerData? sits = null;
+        player.Until(() => (sits = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _actionFacility.area: EnumArea.Hall })) != null, 300, "somebody on a seat");
+        var (seat, at) = (sits!._actionFacility!, sits._positionCurrent);
+        player.LoseAnswer(() => GameManager.network.BuildReturnFacility(seat.area, seat.pos));
+        IsBack();
+        Assert.Null(House.GetFacilityData(seat.area, seat.pos));
+        var now = House.LodgerGet(sits.template)!;
+        Assert.True(now._areaCurrent == EnumArea.Hall && Math.Abs(now._positionCurrent.Row - at.Row) + Math.Abs(now._positionCurrent.Column - at.Column) <= 3);
+        Assert.NotEqual(seat.pos, now._actionFacility?.pos);
+        player.NoErrors();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_menu_over_somebody_stays_open(bool atHome)
+    {
+        AgentLodgerData? lodger = null;
+        player.Until(() => (lodger = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { state: State.Normal, Arriving: true }
+            && (atHome ? StaticData.IsRoom(l._areaCurrent) : l._areaCurrent == EnumArea.Hall && People.Find(l) != null))) != null, 600, "somebody");
+        if (atHome) GameRenderManager.Instance.ShowRoom(House.GetRoomData(lodger!.RoomCurrent)!);
+        player.Wait(0.5f);
+        UILodgerBubble.Show(People.Find(lodger!)!);
         player.Wait(0.5f);
         player.CutLine();
         IsBack();
         player.Wait(0.5f);
         player.Tap("档案");
-        player.See(lodger.Name);
+        player.See(lodger!.Name);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_furnishes_a_room_goes_on_with_it()
+    {
+        var room = House._rooms.First(r => r.Standing.Count() > 1);
+        GameRenderManager.Instance.ShowRoom(room);
+        UIReformFurniture.Show(room.id);
+        player.Wait(0.5f);
+        player.CutLine();
+        IsBack();
+        player.Wait(0.5f);
+        var piece = House.GetRoomData(room.id)!.Standing.First();
+        GameManager.network.RoomDelFurniture([new() { roomId = room.id, pos = [piece.pos] }]);
+        player.Step();
+        Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea!.Facilities, view => view.Pos == piece.pos);
         player.NoErrors();
     }
 
@@ -84,7 +161,7 @@ public sealed class BrokenLineTests : IDisposable
         IsBack();
         player.Wait(2);
         Assert.Null(House.LodgerGet(leaves));
-        Assert.Equal((State.Travel, EnumArea.Outside), (House.LodgerGet(travels)!.state, House.LodgerGet(travels)!._areaCurrent));
+        Assert.Equal((State.Travel, EnumArea.Outside), (House.LodgerGet(travels)!.state, House.LodgerGet(travels)!._areaTo));
         Assert.Equal((State.SickBed, true), (House.LodgerGet(ill)!.state, StaticData.IsRoom(House.LodgerGet(ill)!._areaTo)));
 
         // And what it has ended is over.

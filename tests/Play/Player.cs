@@ -50,7 +50,7 @@ public sealed class Player : IDisposable
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
-        GameManager.Start(new GameOptions(Dial: url => line = (LocalConnection)Server.Line()(url), Elsewhere: elsewhere, Developer: developer));
+        GameManager.Start(new GameOptions(Dial: Call, Elsewhere: elsewhere, Developer: developer));
         if (!news) foreach (var game in typeof(SGGame).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SGGame)))) App.Settings.Set(SGGame.KnownAs(game), 1);
         if (!news) App.Settings.Set("RailFolded", 0);
         if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);
@@ -63,6 +63,17 @@ public sealed class Player : IDisposable
         Wait(0.2f);
         if (empty) PassOpening();
         if (empty && !lessons) PassLessons();
+    }
+
+    /// <summary>The server is far away: after the next break it takes some frames until it has told everything.</summary>
+    public bool IsFar;
+    const int PerFrame = 5;
+
+    LocalConnection Call(string url)
+    {
+        line = (LocalConnection)Server.Line()(url);
+        line.Slow = IsFar;
+        return line;
     }
 
     /// <summary>He leaves, and comes back through the door.</summary>
@@ -269,6 +280,7 @@ public sealed class Player : IDisposable
     /// <summary>One frame; for the server passes as much time.</summary>
     public void Step(float seconds = Frame)
     {
+        line?.Pass(PerFrame);
         App.Step(seconds);
         Server.Tick(guest ? Server.Now : App.Clock.UnixMs);
     }

@@ -63,7 +63,7 @@ public sealed class RoomTests
         var lodger = House.GetAllLiveInLodgers().First();
         int before = GameManager.game.GetCurrency("M1"), left = House._coinsToFind;
         House._left.Clear();
-        House._left.Add(new(lodger, new(EnumArea.Hall), new(28, -5.6f), new object(), LeftThing.Coins));
+        House._left.Add(new(lodger.Name, new(EnumArea.Hall), new(28, -5.6f), new object(), LeftThing.Coins));
         player.Wait(0.5f);
         var bananas = GameRenderManager.Instance.CurrentArea!.All<LeftView>().Single();
         player.Touch(bananas);

@@ -22,7 +22,17 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
     /// <summary>What it is told is lost, though the other end still hears it.</summary>
     public bool Deaf;
 
-    public void Give(string text) { if (!Deaf) OnReceived(text); }
+    /// <summary>What it is told arrives bit by bit, with each <see cref="Pass"/>.</summary>
+    public bool Slow;
+    readonly Queue<string> coming = [];
+
+    public void Give(string text)
+    {
+        if (Deaf) return;
+        if (Slow) coming.Enqueue(text); else OnReceived(text);
+    }
+
+    public void Pass(int messages) { while (messages-- > 0 && !Deaf && coming.TryDequeue(out var text)) OnReceived(text); }
     public void Hang(int code, string reason) => OnClosed(code, reason);
     /// <summary>As if the cable had been pulled.</summary>
     public void Break(Exception? why = null) => OnFailed(why ?? new IOException("the line broke"));

@@ -1,4 +1,5 @@
 using Lamplight.Rules;
+using static Lamplight.Game.AgentData;
 
 namespace Lamplight.Game;
 
@@ -8,17 +9,18 @@ partial class GameData
 {
     /// <summary>The house as it was when the line broke, until the server has told everything.</summary>
     GameData? before;
-    /// <summary>So long the player sees it as it was.</summary>
-    internal bool IsBeingTold => before != null;
 
     void GoOn(GameData house)
     {
-        var same = _agents.Select(now => (now, was: house._agents.Find(now.IsSame)!)).Where(one => one.was != null && one.now.CanGoOn(one.was)).ToList();
+        // Of those who teach something or are about to leave the server knows nothing.
+        foreach (var guest in house._agents.OfType<AgentNPCData>().Where(v => v.state is State.TutorialNPC or State.NPCEnd && !_agents.Exists(v.IsSame))) AgentNPCData.Bring(this, guest.template, guest.state);
+        var all = _agents.ConvertAll(now => (now, was: house._agents.Find(now.IsSame)));
+        var same = all.FindAll(one => one.was != null && one.now.CanGoOn(one.was));
         // First all let go of what they hold: it may have been another's.
-        foreach (var (now, _) in same) now._stateMachine.Release();
-        foreach (var (now, was) in same) now.GoOn(was);
+        foreach (var (now, _) in all) now._stateMachine.Release();
+        foreach (var (now, was) in same) now.GoOn(was!);
         Apartment.GoOnTogether(house.Apartment);
-        foreach (var lodger in Apartment._lodgers.Values.Except(same.Select(one => one.now)).OfType<AgentLodgerData>().ToList()) Apartment.RandLodgerAct(lodger);
+        foreach (var (now, was) in all.Except(same)) now.BeginAnew(was);
     }
 }
 
@@ -27,25 +29,30 @@ partial class ApartmentData
     /// <summary>Everybody is where what the server has told of him wants him.</summary>
     internal void Settle()
     {
-        foreach (var lodger in _lodgers.Values.Where(l => l.state == AgentData.State.Normal || l.state == l.Duty).ToList())
+        foreach (var lodger in _lodgers.Values.Where(l => l.state == State.Normal || l.state == l.Duty).ToList())
         {
             lodger._stateMachine.Release();
             lodger.ProceedFinal();
         }
         ProceedVisitors();
-        Shopkeepers.Come();
     }
 
     /// <summary>What stands where that stood; furniture in the room of that lodger.</summary>
     internal ApartmentDataFacilityData? SameThing(ApartmentDataFacilityData thing, int lodger) =>
         (thing.config is CfgPropRoomFURN ? GetLodgerRoom(lodger)?.furnitures.GetValueOrDefault(thing.pos) : GetFacilityData(thing.area, thing.pos)) is { } same && same.id == thing.id ? same : null;
 
-    /// <summary>Those who keep company or stand in line know each other again.</summary>
+    /// <summary>Those who keep company or stand in line know each other again, and what lies about stays there.</summary>
     internal void GoOnTogether(ApartmentData before)
     {
-        FoodWaitingLodgers.AddRange(before.FoodWaitingLodgers.Select(l => LodgerGet(l.templateID)).OfType<AgentLodgerData>().Where(l => l.state == AgentData.State.FoodWait));
-        foreach (var company in before._multiActions) company.GoOn();
+        if (_recipeServeId == before._recipeServeId) servedAt = before.servedAt;
+        FoodWaitingLodgers.AddRange(before.FoodWaitingLodgers.Select(l => LodgerGet(l.templateID)).OfType<AgentLodgerData>().Where(l => l.state == State.FoodWait));
+        foreach (var company in before._multiActions) company.GoOn(this);
         _multiActions.AddRange(before._multiActions);
+        before._multiActions.Clear();
+        _left.Clear();
+        _left.AddRange(before._left);
+        Garbage.Clear();
+        Garbage.AddRange(before.Garbage);
     }
 }
 
@@ -54,18 +61,26 @@ partial class AgentData
     internal bool IsSame(AgentData other) => UniqueID == other.UniqueID && agentType == other.agentType;
 
     /// <summary>The server has nothing else for him, and what he uses is still there.</summary>
-    internal bool CanGoOn(AgentData was) => GoesOn(was) && (was._actionFacility is not { } thing || House.SameThing(thing, was.visitParam) != null);
+    internal bool CanGoOn(AgentData was) => GoesOn(was) && IsThereStill(was) && (was._actionFacility is not { } thing || House.SameThing(thing, was.visitParam) != null);
+
+    /// <summary>The place where he was. A room may have become another kind of place.</summary>
+    protected bool IsThereStill(AgentData was) => !StaticData.IsRoom(was._areaCurrent) || House.GetRoomData(was.RoomCurrent)?.Area == was._areaCurrent;
 
     /// <summary>Takes the place of the one who has stood for him until now, and goes on with what that one did.</summary>
     internal void GoOn(AgentData was)
     {
-        (_areaCurrent, _positionCurrent, _areaTo, _positionTo, Way) = (was._areaCurrent, was._positionCurrent, was._areaTo, was._positionTo, was.Way);
-        (visitParam, Floor, RoomCurrent) = (was.visitParam, was.Floor, was.RoomCurrent);
-        (_flip, OffsetX, OffsetY, OffsetZ) = (was._flip, was.OffsetX, was.OffsetY, was.OffsetZ);
+        StandWhere(was);
+        (_areaTo, _positionTo, Way, visitParam) = (was._areaTo, was._positionTo, was.Way, was.visitParam);
+        (_flip, OffsetX, OffsetY, OffsetZ, _ghostTicks) = (was._flip, was.OffsetX, was.OffsetY, was.OffsetZ, was._ghostTicks);
         _customBubbles.Clear();
-        _customBubbles.AddRange(was._customBubbles);
+        _customBubbles.AddRange(was._customBubbles.Select(words => words with { Agent = this }));
         TakeUp(was);
     }
+
+    protected void StandWhere(AgentData was) => (_areaCurrent, _positionCurrent, Floor, RoomCurrent) = (was._areaCurrent, was._positionCurrent, was.Floor, was.RoomCurrent);
+
+    /// <summary>He has something else to do now.</summary>
+    internal virtual void BeginAnew(AgentData? was) => SetState(state);
 
     protected virtual bool GoesOn(AgentData was) => state == was.state;
 
@@ -92,17 +107,30 @@ partial class AgentLodgerData
 {
     /// <summary>Of these the server knows nothing.</summary>
     static bool IsOwnAffair(State state) => state is State.Normal or State.Sleep or State.Multi or State.Food or State.FoodWait or State.FoodOrder
-        or State.Visit or State.RoofApp or State.GiftSend or State.GiftReceive or State.GiftChat;
+        or State.CheckIn or State.Purpose or State.Visit or State.RoofApp or State.GiftSend or State.GiftReceive or State.GiftChat;
 
     protected override bool GoesOn(AgentData was) => was is AgentLodgerData lodger && lodger._checked == _checked && lodger.TravelState == TravelState
-        && (lodger.Room?.id, lodger.Room?.Area) == (Room?.id, Room?.Area) && (state == was.state || IsOwnAffair(state) && IsOwnAffair(was.state));
+        && (lodger.Room?.id, lodger.Room?.Area) == (Room?.id, Room?.Area) && (state == was.state || IsOwnAffair(state) && IsOwnAffair(was.state))
+        && (was.state != State.Purpose || lodger.purposeData?.key == purposeData?.key);
+
+    /// <summary>He sets out from where he was. Only to a table, a wedding and an outing all are brought, and from the country by car.</summary>
+    internal override void BeginAnew(AgentData? was)
+    {
+        bool walks = state is not (State.Treat or State.TreatOther or State.WeddingMain or State.WeddingJoin or State.Activity) && was?._areaCurrent != EnumArea.Activity;
+        if (walks && was != null && IsThereStill(was))
+        {
+            StandWhere(was);
+            inTheMidst = false;
+        }
+        if (state == State.Normal) House.RandLodgerAct(this); else SetState(state);
+    }
 
     protected override void TakeUp(AgentData was)
     {
         base.TakeUp(was);
         var lodger = (AgentLodgerData)was;
         (lodgerAction, lodgerActionAnim, _actionMoveAnim, _actionParam) = (lodger.lodgerAction, lodger.lodgerActionAnim, lodger._actionMoveAnim, lodger._actionParam);
-        (_roofAppParam, _changeClothTicks) = (lodger._roofAppParam, lodger._changeClothTicks);
+        (_roofAppParam, _changeClothTicks, silent, inTheMidst) = (lodger._roofAppParam, lodger._changeClothTicks, lodger.silent, false);
         lodgerPurpose ??= lodger.lodgerPurpose;
         ChooseWords();
     }

@@ -63,7 +63,7 @@ public sealed partial class GameData
             tutorialID = tutorialID,
         };
         model.TakeTime(this);
-        if (GameManager.Instance.IsPlaying) model.before = before ?? this;
+        if (GameManager.Instance.IsPlaying) model.before = this;
         return model;
     }
 

@@ -75,7 +75,7 @@ partial class GameManager
     {
         UIStart.Dismiss();
         UINetworkLogin.Dismiss();
-        // After a lost connection the player stays in sight of his house; it only stands still until all is told.
+        // After a lost connection the player stays in sight of his house.
         bool back = _network._reconnect && IsPlaying;
         _gameRunCO?.Stop();
         if (!back)

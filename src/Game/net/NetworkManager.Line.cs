@@ -58,7 +58,7 @@ partial class NetworkManager
         Detach();
         line = Dial?.Invoke(URL + "/") ?? new WebConnection(URL + "/", ConnectTimeOut, RequestTimeOut);
         line.Opened += OnOpened;
-        line.Received += MessageHandle;
+        line.Received += Take;
         line.Closed += OnNetworkClose;
         line.Failed += OnNetworkError;
         line.Open();
@@ -95,6 +95,22 @@ partial class NetworkManager
     {
         line?.Close();
         line = null;
+        told.Clear();
+    }
+
+    /// <summary>What has come of a login after a broken line. It counts when all is told: so long the player sees his house as it was, and never a part of it.</summary>
+    readonly List<string> told = [];
+
+    void Take(string msg)
+    {
+        if (!_reconnect || told.Count == 0 && !Is("LOGIN_BEGIN")) { MessageHandle(msg); return; }
+        told.Add(msg);
+        if (!Is("LOGIN_DONE") && !Is("LOGIN_FAIL")) return;
+        string[] all = [.. told];
+        told.Clear();
+        foreach (var part in all) MessageHandle(part);
+
+        bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
 
     /// <summary>

@@ -84,7 +84,7 @@ public sealed class AreaFloor : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnAgentAreaChange, ShowWhoIsIn);
+        this.Listen(ShowWhoIsIn, EnumEvent.OnAgentAreaChange, EnumEvent.ReloadAgents);
         this.Listen(ShowGift, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll);
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, HearFromInside);
     }

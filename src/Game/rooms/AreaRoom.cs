@@ -28,7 +28,9 @@ public sealed class AreaRoom : AreaScene
     Sky light;
     float pulled;
 
-    public ApartmentRoomData Room { get; }
+    readonly ApartmentRoomData entered;
+    /// <summary>The server may tell of all rooms anew, as after a broken line.</summary>
+    public ApartmentRoomData Room => entered.IsSample ? entered : GameManager.game.Apartment.GetRoomData(entered.id) ?? entered;
     public override int Part => Room.id;
     /// <summary>At home a paper covers the foot of the view: the whole floor shall be seen over it.</summary>
     public override float ViewHeight => GameManager.SelfSave && !IsSample ? -1.05f : 0;
@@ -40,7 +42,7 @@ public sealed class AreaRoom : AreaScene
 
     public AreaRoom(ApartmentRoomData room) : base(room.Area)
     {
-        Room = room;
+        entered = room;
         foreach (int way in new[] { -1, 1 })
         {
             var neighbour = new NextDoor(Next(way)) { Position = new(way * (File.right - File.left + Wall), 0) };

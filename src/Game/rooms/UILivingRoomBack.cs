@@ -117,7 +117,11 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     protected override void Tick()
     {
         // The server may tell of all rooms anew, as when somebody moves out.
-        if (House.GetRoomData(What) is { } room && room != _roomData) GameRenderManager.Instance.ShowRoom(room);
+        if (House.GetRoomData(What) is { } room && room != _roomData)
+        {
+            _roomData = room;
+            RefreshRoom();
+        }
         if (House.LodgerGet(_roomData.Lodger) != _lodger) Refresh();
         if (_lodger == null) return;
         bool home = StaticData.IsRoom(_lodger._areaCurrent) && _lodger.RoomCurrent == _roomData.id;

@@ -39,7 +39,8 @@ static class Shopkeepers
     public static void Come()
     {
         var game = GameManager.selfGame;
-        if (!GameManager.SelfSave || UIManager.InTutorial) return;
+        // Until the server has told everything, nobody knows which lessons are over.
+        if (!GameManager.SelfSave || UIManager.InTutorial || !GameManager.network.LoginDone) return;
         var rules = ConfigManager.Instance._cfgConstant;
         if (game.IsTutorialDone(EnumTutorial.Plant) && !game.IsTutorialDone(EnumTutorial.SeedStore))
         {

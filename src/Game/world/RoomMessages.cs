@@ -4,7 +4,11 @@ namespace Lamplight.Game;
 
 public sealed class ROOM_ALL_Handler : HouseHandler<SEND_ROOM_LIST_Data<ApartmentRoomData>>
 {
-    protected override void Handle(SEND_ROOM_LIST_Data<ApartmentRoomData> d) => House.SetRoomList(d.rooms);
+    protected override void Handle(SEND_ROOM_LIST_Data<ApartmentRoomData> d)
+    {
+        House.SetRoomList(d.rooms);
+        EventController.Invoke(EnumEvent.OnRoomFurnitureChange);
+    }
 }
 
 public sealed class ROOM_ADD_Handler : HouseHandler<ROOM_ADD_Data<ApartmentRoomData>>

@@ -156,7 +156,7 @@ public sealed class AgentRender : Node
     {
         float seconds = App.Current.Clock.Delta;
         gait.Update(seconds);
-        if (_data.dead || _data.game != GameManager.game && !GameManager.game.IsBeingTold || gait.HasLeft) { Leave(); return; }
+        if (_data.dead || _data.game != GameManager.game || gait.HasLeft) { Leave(); return; }
         bool lifted = gait.IsOnLift;
         float speed = gait.Speed.Length();
         walks = !lifted && speed > (walks ? Still : Still * 2);

@@ -36,7 +36,7 @@ public sealed class People : Node
     /// <param name="arrives">Who is new has just come in; otherwise he has been here all the time.</param>
     void Look(bool arrives)
     {
-        if (map == null || GameManager.game.IsBeingTold) return;
+        if (map == null) return;
         foreach (var agent in GameManager.game._agents)
         {
             if (agent._areaCurrent != place.Area || new Spot(agent) != place || figures.ContainsKey(agent) || agent.NewLook() is not { } look) continue;

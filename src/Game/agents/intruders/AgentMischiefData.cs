@@ -135,7 +135,12 @@ public abstract class AgentMischiefData : AgentData
     protected abstract void Fall();
 
     /// <summary>What he is after the server has told.</summary>
-    protected override void TakeUp(AgentData was) => SetState(state);
+    protected override void TakeUp(AgentData was)
+    {
+        var before = (AgentMischiefData)was;
+        (taps, tappedAt, hitUntil, huntedUntil) = (before.taps, before.tappedAt, before.hitUntil, before.huntedUntil);
+        SetState(state);
+    }
 
     protected override void OnAreaChange() => EventController.Invoke(EnumEvent.OnMischiefChange);
 

@@ -11,7 +11,7 @@ public sealed class ApartmentMultiAction
 {
     enum Phase { Door, Greeting, Coming, Acting, Leaving, Farewell, Over }
 
-    ApartmentData house => Host.game.Apartment;
+    ApartmentData house;
     readonly CfgActionMulti row;
     readonly List<AgentLodgerData> members;
     readonly Queue<CfgActionMultiDetail> details = [];
@@ -27,7 +27,7 @@ public sealed class ApartmentMultiAction
 
     public ApartmentMultiAction(ApartmentData house, CfgActionMulti row, AgentLodgerData host, IEnumerable<AgentLodgerData> guests)
     {
-        (this.row, members) = (row, [host, .. guests]);
+        (this.house, this.row, members) = (house, row, [host, .. guests]);
         int number = row.detail_num is [var least, var end] ? GameManager.random.Next(least, end) : 0;
         var choice = house.FreshDetails(row).ToArray();
         GameManager.random.Shuffle(choice);
@@ -38,12 +38,13 @@ public sealed class ApartmentMultiAction
     }
 
     /// <summary>After a broken line others stand for them. Nobody waits for one who has moved out meanwhile.</summary>
-    internal void GoOn()
+    internal void GoOn(ApartmentData house)
     {
+        this.house = house;
         for (int i = 0; i < members.Count; i++)
         {
             var now = (AgentLodgerData)members[i].Present;
-            if (now == members[i]) now._stateMachine.Release();
+            if (now == members[i]) now.Destory();
             members[i] = now;
         }
     }
@@ -136,7 +137,7 @@ public sealed class ApartmentMultiAction
         else phase = Phase.Over;
         waited = phase is Phase.Door or Phase.Coming or Phase.Leaving ? waited + seconds : 0;
         if (phase != Phase.Over && waited < Patience) return true;
-        foreach (var member in members.Where(m => m.state == State.Multi))
+        foreach (var member in members.Where(m => m is { dead: false, state: State.Multi }))
         {
             member.SetState(State.Normal);
             house.RandLodgerAct(member);

@@ -6,13 +6,19 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>What a lodger has left where he was. It lies there until the place is used again.</summary>
-/// <param name="Picture">Of coins nobody knows whose they are.</param>
+/// <param name="Whose">His name. Of coins nobody knows whose they are.</param>
+/// <param name="Seat">What he used, or the point of the table where he was.</param>
 /// <param name="High">Over the floor, for what lies where he sat.</param>
-public sealed record LeftThing(AgentLodgerData Of, Spot Place, Vector2 At, object Seat, string Picture, float High = 0)
+public sealed record LeftThing(string Whose, Spot Place, Vector2 At, object Seat, string Picture, float High = 0)
 {
     public const string Coins = "hall/bananas-small", Candle = "left/candle";
 
-    public bool IsOver => Seat is ActionPoint { IsUsing: true } or ApartmentDataFacilityData { _isUsing: true } || Seat is ApartmentDataFacilityData piece && !Of.game.Apartment.AllFacilities.Contains(piece);
+    internal bool IsOver(ApartmentData house) => Seat switch
+    {
+        ActionPointData point => house.ActionPoints.Any(p => p.data == point && p.IsUsing),
+        ApartmentDataFacilityData piece => house.SameThing(piece, 0) is not { _isUsing: false },
+        _ => false,
+    };
 }
 
 partial class ApartmentData
@@ -29,16 +35,16 @@ partial class ApartmentData
     internal void LeaveThing(AgentLodgerData lodger)
     {
         object? seat = lodger._actionFacility;
-        seat ??= lodger._actionPoint;
+        seat ??= lodger._actionPoint?.data;
         // Before the first lessons are over nothing else asks for a touch.
         if (!lodger.Arriving || seat == null || !GameManager.game.IsTutorialDone(EnumTutorial.Rest) || GameManager.random.Next(Forgetful) > 0) return;
         var place = new Spot(lodger);
-        _left.RemoveAll(thing => thing.Seat == seat || thing.IsOver);
+        _left.RemoveAll(thing => thing.Seat == seat || thing.IsOver(this));
         if (_left.Count(thing => thing.Place == place) >= MostLeft || ConfigManager.Instance.GetAreaMapData(place.Area) is not { } map) return;
         var at = GameMap.GetMapPosition(map, lodger._positionCurrent) + new Vector2(lodger.OffsetX, 0);
         bool sits = lodger.lodgerActionAnim is "jichu/zuozi" or "jichu/zuoxia";
         string picture = _coinsToFind > 0 && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim));
-        _left.Add(new(lodger, place, at, seat, picture, sits && lodger.OffsetY > 0 ? lodger.OffsetY + Lap : 0));
+        _left.Add(new(lodger.Name, place, at, seat, picture, sits && lodger.OffsetY > 0 ? lodger.OffsetY + Lap : 0));
     }
 
     static string[] ThingsFor(string action) => action[(action.IndexOf('/') + 1)..] switch
@@ -61,8 +67,9 @@ public sealed class LeftBehind(AreaScene scene) : Node
     protected override void Tick()
     {
         if (App.Current.Clock.Frame % Looks != 0) return;
-        var left = GameManager.game.Apartment._left;
-        left.RemoveAll(thing => thing.Place == place && thing.IsOver);
+        var house = GameManager.game.Apartment;
+        var left = house._left;
+        left.RemoveAll(thing => thing.Place == place && thing.IsOver(house));
         foreach (var (thing, view) in lying)
             if (!left.Contains(thing))
             {
@@ -111,8 +118,8 @@ public sealed class LeftView : Node
     void Touch()
     {
         if (!GameManager.SelfSave) { UIManager.ShowHint("别人家的东西不好随便动哦", 3); return; }
-        if (thing.Picture != LeftThing.Coins) { Tooltip.Follow(this, $"{thing.Of.Name}忘在这儿的，等会儿就回来拿"); return; }
-        var house = thing.Of.game.Apartment;
+        if (thing.Picture != LeftThing.Coins) { Tooltip.Follow(this, $"{thing.Whose}忘在这儿的，等会儿就回来拿"); return; }
+        var house = GameManager.game.Apartment;
         if (!house._left.Remove(thing)) return;
         Leave();
         var from = WorldPosition;
