@@ -6,15 +6,15 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Tests.Play;
 
 // How he does what he is shown.
-partial class LessonTests
+partial class Lessons
 {
-    static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
+    private protected static Vector2 Middle(Element e) => new(e.ScreenRect.MidX, e.ScreenRect.MidY);
 
     /// <summary>What he has pressed last, and how often in a row.</summary>
     (Button? Button, int Times) pressed;
 
     /// <summary>One moment of somebody who reads quickly and touches what the hand shows.</summary>
-    void Follow(Player player, UITutorial panel)
+    private protected void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
         // He does not really want to leave the lessons out.
@@ -40,7 +40,7 @@ partial class LessonTests
     }
 
     /// <summary>Does what he is shown until something has come of it.</summary>
-    void FollowUntil(Player player, Func<bool> done)
+    private protected void FollowUntil(Player player, Func<bool> done)
     {
         for (int moments = 0; !done(); moments++)
         {
@@ -50,7 +50,7 @@ partial class LessonTests
     }
 
     /// <summary>What is carried hangs above the finger.</summary>
-    static void Carry(Player player, List<Element> way)
+    private protected static void Carry(Player player, List<Element> way)
     {
         var input = player.App.Input;
         input.Down(Middle(way[0]));
@@ -71,7 +71,7 @@ partial class LessonTests
     const int Touches = 2;
 
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
-    List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
+    private protected List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
     {
         List<(int Chapter, int Id)> steps = [];
         var wrong = new Random(7);
