@@ -70,6 +70,13 @@ partial class Lessons
     /// <summary>The first one shows the rest of what somebody says.</summary>
     const int Touches = 2;
 
+    /// <summary>The line is back, and the lesson has found where it was.</summary>
+    static void Return(Player player)
+    {
+        player.Until(() => GameManager.network.LoginDone, 8, "the server");
+        player.Wait(2);
+    }
+
     /// <summary>Plays until no lesson runs, and returns the steps.</summary>
     private protected List<(int Chapter, int Id)> Play(Player player, Trouble trouble = Trouble.None)
     {
@@ -84,7 +91,7 @@ partial class Lessons
                 player.Wait(1);
                 if (Panel == null) break;
                 if (trouble == Trouble.LosesTouch) player.CutLine(() => Follow(player, Panel)); else player.LoseAnswer(() => Follow(player, Panel));
-                player.Wait(8);
+                Return(player);
                 Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
                 continue;
             }
@@ -97,7 +104,7 @@ partial class Lessons
                     else
                     {
                         player.CutLine();
-                        player.Wait(8);
+                        Return(player);
                     }
                     Assert.True(Panel != null || GameManager.selfGame.IsTutorialDone(steps[^1].Chapter), $"{steps[^1]} does not go on");
                     continue;
