@@ -61,8 +61,8 @@ public sealed class WeddingTests
         player.Tap("草环");
         player.Tap("买下");
         player.Wait(0.5f);
-        player.Tap("买下");
-        player.Wait(1);
+        player.LoseAnswer(() => player.Tap("买下"));
+        player.Wait(2);
         player.Picture("wedding-3-bought");
         player.Tap("收下");
         Again(player, WeddingData.Step.Propose);
@@ -111,8 +111,8 @@ public sealed class WeddingTests
         player.Tap("就选这个");
         player.Wait(0.5f);
         player.Picture("wedding-9-ask");
-        player.Tap("就这样办");
-        player.Wait(1);
+        player.CutLine(() => player.Tap("就这样办"));
+        player.Wait(2);
         Listen(player);
         player.Wait(1);
         player.Picture("wedding-10-master");

@@ -32,7 +32,16 @@ public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<T
         this.Listen(EnumEvent.OnWeddingChange, OnWeddingChange);
     }
 
-    protected virtual void OnWeddingChange() { if (GameManager.game.WeddingState != step) Close(); }
+    /// <summary>After a broken line the player hears of the wedding several times.</summary>
+    void OnWeddingChange()
+    {
+        if (GameManager.game.WeddingState == step || Leaves) return;
+        Close();
+        GoOn();
+    }
+
+    /// <summary>What has been bought here leads to the next thing.</summary>
+    protected abstract void GoOn();
 
     protected override void ShowGoods()
     {
@@ -97,12 +106,11 @@ public sealed class UIStoreRing() : WeddingStore<UIStoreRing>(WeddingData.Step.R
 
     protected override void ShowDetail(CfgShopGoods goods) => (_ring.Source, _name) = (goods.rsrc, goods.Title);
 
-    protected override void OnWeddingChange()
+    protected override void GoOn()
     {
         if (GameManager.game.WeddingState > WeddingData.Step.Ring)
             App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture(_ring.Source), _name,
                 $"戒指交给{WeddingTalks.NameOf(GameManager.game._curWedding!.lodger1)}了，去「心愿」里陪着求婚吧", moment: Moment.Marriage));
-        base.OnWeddingChange();
     }
 }
 
@@ -189,9 +197,5 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
         UIApartment.Show(CanvasLayer.Normal);
     }
 
-    protected override void OnWeddingChange()
-    {
-        base.OnWeddingChange();
-        if (Stage != null) WeddingTalks.Plan();
-    }
+    protected override void GoOn() { if (Stage != null) WeddingTalks.Plan(); }
 }
