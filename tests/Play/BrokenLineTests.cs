@@ -143,6 +143,30 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sleeps_stays_under_his_blanket_and_the_bed_next_door_looks_empty()
+    {
+        AgentLodgerData? sleeper = null;
+        for (int seconds = 0; sleeper == null; seconds++)
+        {
+            Assert.True(seconds < 3600, "nobody goes to bed");
+            player.Step(1);
+            sleeper = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { state: State.Sleep, Arriving: true, Furniture.action: 1 });
+        }
+        GameRenderManager.Instance.ShowRoom(sleeper.Room!);
+        player.Wait(0.5f);
+        player.IsFar = true;
+        player.CutLine();
+        for (int frame = 0, after = 0; after < 30; frame++, after += GameManager.network.LoginDone ? 1 : 0)
+        {
+            Assert.True(frame < 300, "no login");
+            var blanket = Assert.Single(player.App.World.All<Sprite>(), s => s.Picture.EndsWith("-cover", StringComparison.Ordinal));
+            Assert.IsType<AreaRoom>(blanket.Parent!.Parent!.Parent);
+            player.Step();
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_the_server_has_done_meanwhile_counts()
     {
         player.WaitHours(0.03f);

@@ -15,13 +15,13 @@ sealed class Blanket : Node
         Add(cover = new Sprite(bed.Picture + "-cover") { Active = false });
     }
 
-    protected override void OnActivated() => this.Listen(EnumEvent.OnRoomFurnitureEvent, Refresh);
+    protected override void OnActivated() => this.Listen(Refresh, EnumEvent.OnRoomFurnitureEvent, EnumEvent.ReloadAgents);
 
     protected override void OnStarted() => Refresh();
 
     void Refresh()
     {
-        var sleeper = GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies
+        var sleeper = bed.Tries ? null : GameManager.game.Apartment._lodgers.Values.FirstOrDefault(l => l.Arriving && l._actionFacility is { } lies
             && lies.id == bed.Id && lies.pos == bed.Pos && l.RoomCurrent == GameRenderManager.Instance.CurrentRoom?.id);
         cover.Active = sleeper != null;
         figure = sleeper == null ? null : People.Find(sleeper);
