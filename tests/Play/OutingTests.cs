@@ -34,6 +34,7 @@ public sealed class OutingTests
         for (int i = 0; i < 25 * 60 && UIActivityEffect.Shown == null; i++) player.Step(1);
         player.Wait(1.2f);
         player.Picture("outing-home");
+        player.CutLine();
         player.Wait(2.5f);
         player.Wait(0.6f);
         player.Picture("outing-result");

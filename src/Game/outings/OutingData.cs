@@ -100,7 +100,12 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
         if (!Network.LoginDone || !GameManager.SelfSave) return;
         // Nobody watches the car who has something else before him.
         if (ConfigManager.Instance.GetCfgActivity(d.actId) is { InDoor: false } && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0)
-            UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () => UIActivityResult.Show());
+            UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () =>
+            {
+                // A login meanwhile knows nothing of it.
+                House.activityResult = d;
+                UIActivityResult.Show();
+            });
         else UIActivityResult.Show();
     }
 }
