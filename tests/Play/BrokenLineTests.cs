@@ -3,6 +3,7 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using static Lamplight.Game.AgentData;
+using Hand = Lamplight.Game.Ui.Hand;
 
 namespace Lamplight.Tests.Play;
 
@@ -163,6 +164,23 @@ public sealed class BrokenLineTests : IDisposable
             Assert.IsType<AreaRoom>(blanket.Parent!.Parent!.Parent);
             player.Step();
         }
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_hand_that_shows_the_way_stays()
+    {
+        foreach (var kind in new[] { AchiveType.DailyTask, AchiveType.Achive }) GameManager.network.AchvGetInfo(kind);
+        player.Wait(0.5f);
+        var task = new UIArchiveItem();
+        task.Show(ConfigManager.Instance._cfgAchives.First(t => t.Type == AchiveType.Tutorial && t.Counted.Deed == Deed.Tips));
+        task.First<Lamplight.Game.Ui.Button>()!.Tapped!();
+        player.Wait(1);
+        Assert.NotNull(player.App.World.First<Hand>());
+        player.CutLine();
+        IsBack();
+        player.Wait(2);
+        Assert.NotNull(player.App.World.First<Hand>());
         player.NoErrors();
     }
 

@@ -87,7 +87,7 @@ public sealed class WaysTests
         player.Wait(0.5f);
         player.See("装修");
         Point();
-        EventController.Invoke(EnumEvent.OnAchiveStatChange, "");
+        EventController.Invoke(EnumEvent.OnAchiveStatChange, "S4003");
         player.Wait(0.5f);
         player.See("装修");
         player.Tap("菜单");

@@ -185,8 +185,9 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+        // Without a name it is the bonus of the day, to which no hand points.
         foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish })
-            this.Listen<string>(done, what => { if (!IsFarAway(ConfigManager.Instance.GetCfgAchive(what)?.statFull ?? what)) Found(); });
+            this.Listen<string>(done, what => { if (what != "" && !IsFarAway(ConfigManager.Instance.GetCfgAchive(what)?.statFull ?? what)) Found(); });
     }
 
     /// <summary>It is done on the road, while the player looks for something at home.</summary>

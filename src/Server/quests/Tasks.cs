@@ -189,8 +189,9 @@ public sealed partial class Tasks : Topic
     void Ask(ACHV_GET_INFO_Data d)
     {
         Demand(Enum.TryParse<AchiveType>(d.achvType, out var kind) && Enum.IsDefined(kind) && d.achvType == $"{(int)kind}", "there are no such tasks");
-        asked.Add(d.achvType);
+        // Before he is told of each change, or all would seem to have been done just now.
         Look();
+        asked.Add(d.achvType);
         SendKind(d.achvType);
     }
 
