@@ -338,6 +338,9 @@ public sealed class VisitTests
         // At home there is nobody to whom he could give it.
         player.Tap("送蛋");
         player.CutLine();
+        player.Until(() => GameManager.SelfSave, 5, "home");
+        player.Wait(0.5f);
+        player.See("连线断了");
         player.Wait(5);
         Assert.True(GameManager.SelfSave);
         Assert.Null(UIVisitGuestGift.Shown);

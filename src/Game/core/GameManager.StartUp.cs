@@ -106,7 +106,11 @@ partial class GameManager
         App.Guard(() =>
         {
             if (!back) ShowHouse();
-            else if (_visitMode) EndVisit(EnumArea.Visit);
+            else if (_visitMode)
+            {
+                EndVisit(EnumArea.Visit);
+                UIManager.ShowHint("刚才连线断了，先送你回家");
+            }
         });
         _network._reconnect = false;
         if (!back) AudioManager.PlayBGM();
