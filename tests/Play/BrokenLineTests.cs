@@ -80,10 +80,19 @@ public sealed class BrokenLineTests : IDisposable
         Assert.Contains("left/umbrella", before);
         Assert.Contains("left/scrap", before);
         player.CutLine();
+        long time = GameManager.Now;
         for (int frame = 0, after = 0; after < 30; frame++, after += GameManager.network.LoginDone ? 1 : 0)
         {
             Assert.True(frame < 300, "no login");
+            // It breaks once more while the server tells.
+            if (frame == 10)
+            {
+                Assert.True(GameManager.network is { Connected: true, LoginDone: false });
+                player.CutLine();
+            }
             Assert.Equal(before, Things());
+            Assert.True(GameManager.Now >= time - 200, "the clock was set back");
+            time = GameManager.Now;
             player.Step();
         }
         player.NoErrors();

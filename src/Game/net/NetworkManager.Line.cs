@@ -25,7 +25,7 @@ partial class NetworkManager
 
     public bool Connected { get; private set; }
     /// <summary>When the message that is being handled came, on this computer's clock.</summary>
-    public long ArrivedAt => line?.ArrivedAt ?? App.Current.Clock.UnixMs;
+    public long ArrivedAt { get; private set; }
     /// <summary>A connection is open or about to be.</summary>
     public bool Locked { get; set; }
     /// <summary>The connection is one that replaces a lost one: the game goes on where it was.</summary>
@@ -99,16 +99,21 @@ partial class NetworkManager
     }
 
     /// <summary>What has come of a login after a broken line. It counts when all is told: so long the player sees his house as it was, and never a part of it.</summary>
-    readonly List<string> told = [];
+    readonly List<(string Text, long At)> told = [];
 
     void Take(string msg)
     {
+        ArrivedAt = line!.ArrivedAt;
         if (!_reconnect || told.Count == 0 && !Is("LOGIN_BEGIN")) { MessageHandle(msg); return; }
-        told.Add(msg);
+        told.Add((msg, ArrivedAt));
         if (!Is("LOGIN_DONE") && !Is("LOGIN_FAIL")) return;
-        string[] all = [.. told];
+        (string, long)[] all = [.. told];
         told.Clear();
-        foreach (var part in all) MessageHandle(part);
+        foreach (var (part, at) in all)
+        {
+            ArrivedAt = at;
+            MessageHandle(part);
+        }
 
         bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
