@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
@@ -93,15 +94,18 @@ public class ItemTests
         player.See("去竹哨坡");
     }
 
-    [Fact]
-    public void What_the_camp_sells_needs_no_road()
+    /// <summary>Also to what lies far down on its shelves.</summary>
+    [Theory, InlineData("XL001"), InlineData("ER3014")]
+    public void What_the_camp_sells_needs_no_road(string thing)
     {
         using var player = new Player();
-        UIBagItem.Show("XL001");
+        UIBagItem.Show(thing);
         player.SeeNot("路还没通到那里");
         player.Tap("去营地小店");
         player.Wait(0.5f);
-        Assert.Contains(UIExploreStore.Shown!.All<StoreItem>(), goods => goods.Says == "磨爪板");
+        var hand = Assert.Single(UIExploreStore.Shown!.All<Hand>(), h => h.Alpha == 1);
+        Assert.Equal(ConfigManager.Instance.GetCfgProp(thing)!.Name, hand.Target!.Says);
+        player.Picture("camp-sells-" + thing);
     }
 
     [Fact]

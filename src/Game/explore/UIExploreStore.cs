@@ -8,15 +8,14 @@ namespace Lamplight.Game;
 public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 {
     internal const string Camp = "S201";
-    /// <summary>Before the id of a keepsake that somebody has been sent here for.</summary>
+    /// <summary>Before the id of what somebody has been sent here for.</summary>
     internal const string Sought = "camp_";
-    const int Keepsakes = 3;
     /// <summary>Kinds of goods, by their chips.</summary>
     static readonly int[] pages = [0, 1, 2, 3, 4, 5, -1];
 
     readonly Chips _filter;
     readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
-    /// <summary>The one that is open, a keepsake that is looked for, and a shop that the player wants to light.</summary>
+    /// <summary>The one that is open, a thing that is looked for, and a shop that the player wants to light.</summary>
     string _shop = Camp, _sought = "", _lit = "";
 
     public UIExploreStore() => _filter = new("全部", "训练", "加速", "信物", "寻宝", "装备", "车") { OnSelect = _ => ShowGoods() };
@@ -50,7 +49,6 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     protected override void OnTutorialQuestHint(string hint)
     {
         _sought = hint.StartsWith(Sought) ? hint[Sought.Length..] : "";
-        if (_sought != "") _filter.Selected = Keepsakes;
         ShowGoods();
     }
 
