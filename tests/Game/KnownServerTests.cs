@@ -144,7 +144,7 @@ public sealed class KnownServerTests : IDisposable
         field.Text = "a friend's";
         Tap("出发");
         Assert.Empty(gone);
-        field.Text = " lamp.example:9100/ ";
+        field.Text = " lamp.example：9100/ ";
         Tap("出发");
         Tap("去朋友的镇上");
         Tap(Old[5..]);
