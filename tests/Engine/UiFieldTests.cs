@@ -78,6 +78,17 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void What_an_input_method_has_not_finished_stays_where_it_stands()
+    {
+        Open(field);
+        var next = new TextField();
+        App.Canvas(CanvasLayer.Normal).Add(next.Box(100, 300, 400, 60));
+        App.Input.Compose("小满", 2);
+        Tap(new(300, 330));
+        Assert.Equal(("小满", "", true), (field.Text, next.Text, App.Input.Afresh));
+    }
+
+    [Fact]
     public void A_panel_that_closes_takes_the_keyboard_back()
     {
         Open(field);

@@ -60,6 +60,8 @@ public sealed partial class Input
 
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
+    /// <summary>What an input method has not finished belonged to another place. The window has it begin anew.</summary>
+    public bool Afresh { get; set; }
 
     // ---- from the window or a test ------------------------------------------------------------
 

@@ -114,6 +114,12 @@ unsafe partial class GameWindow
     /// <summary>Input methods run only while there is a field to write in, and put their list beside it.</summary>
     void Write()
     {
+        if (app.Input.Afresh && writing != null)
+        {
+            SDL_StopTextInput(window);
+            writing = null;
+        }
+        app.Input.Afresh = false;
         if (writing == app.Input.TextArea) return;
         if (app.Input.TextArea is { } area)
         {

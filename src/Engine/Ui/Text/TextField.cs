@@ -173,12 +173,19 @@ public partial class TextField : Element
     void Go(Touch touch, bool select)
     {
         if (!Enabled || !Matrix3x2.Invert(ToScreen, out var back)) return;
-        if (composing != "") { composing = ""; Forget(); }
         Go(Layout.IndexAt(Vector2.Transform(touch.Position, back) - Origin, out bool end), select, end);
+    }
+
+    /// <summary>Whoever goes on elsewhere leaves the words as he sees them, and the input method must not bring them along.</summary>
+    void Finish()
+    {
+        App.Current.Input.Afresh = true;
+        if (composing != "") OnText(composing);
     }
 
     protected override void OnTouchDown(Touch touch)
     {
+        Finish();
         Go(touch, select: false);
         // Whoever writes a name writes a new one.
         if (IsName && fresh) (anchor, caret) = (0, text.Length);
@@ -198,7 +205,8 @@ public partial class TextField : Element
 
     protected override void OnFocusLost()
     {
-        (focused, composing, anchor, view) = (false, "", caret, default);
+        Finish();
+        (focused, anchor, view) = (false, caret, default);
         Forget();
         App.Current.Input.TextArea = null;
         if (Enabled) Ended?.Invoke(text);
