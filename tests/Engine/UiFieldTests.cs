@@ -86,6 +86,10 @@ public sealed class UiFieldTests : EngineTest
         App.Input.Compose("小满", 2);
         Tap(new(300, 330));
         Assert.Equal(("小满", "", true), (field.Text, next.Text, App.Input.Afresh));
+        App.Input.Compose("暖灯", 2);
+        App.Input.Return();
+        Press(Key.Backspace);
+        Assert.Equal("暖", next.Text);
     }
 
     [Fact]

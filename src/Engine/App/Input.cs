@@ -78,6 +78,9 @@ public sealed partial class Input
     /// <summary>Text that an input method has not finished yet, and the caret in it.</summary>
     public void Compose(string text, int caret) => events.Enqueue(_ => Focus?.Composed(text, caret));
 
+    /// <summary>The keyboard is back from another window. There the input method has forgotten what it had begun here.</summary>
+    public void Return() => events.Enqueue(_ => (Focus as TextField)?.Finish());
+
     internal void Dispatch(App app)
     {
         looked += Math.Min(app.Clock.UnscaledDelta, Glance);

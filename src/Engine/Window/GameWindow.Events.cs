@@ -56,6 +56,7 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod), e.key.repeat); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.Input.KeyUp(Key.None); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.Input.Return(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start)); break;
         }

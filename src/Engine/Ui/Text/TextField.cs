@@ -177,7 +177,7 @@ public partial class TextField : Element
     }
 
     /// <summary>Whoever goes on elsewhere leaves the words as he sees them, and the input method must not bring them along.</summary>
-    void Finish()
+    internal void Finish()
     {
         App.Current.Input.Afresh = true;
         if (composing != "") OnText(composing);
