@@ -133,10 +133,22 @@ unsafe partial class GameWindow
                 w = (int)(area.Width * scale),
                 h = (int)(area.Height * scale)
             };
+            // X11 tells one point alone. Where the list has no room below, it would end there and hide the line.
+            if (x11 && RoomBelow(rect) < 3 * rect.h) rect.h = 0;
             SDL_SetTextInputArea(window, &rect, 0);
         }
         else SDL_StopTextInput(window);
         writing = app.Input.TextArea;
+    }
+
+    /// <summary>How much of the display there is under a part of the window.</summary>
+    int RoomBelow(in SDL_Rect part)
+    {
+        int x, y;
+        SDL_Rect display;
+        SDL_GetWindowPosition(window, &x, &y);
+        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &display);
+        return display.y + display.h - (y + part.y + part.h);
     }
 }
 

@@ -18,7 +18,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     /// <summary>What stands over the window now.</summary>
     string named = "";
     readonly SDL_Window* window;
-    readonly bool wayland;
+    readonly bool wayland, x11;
     readonly GCHandle self;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly Beat beat = new(Frame);
@@ -43,7 +43,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetAppMetadata(title, null, "lamplight");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
-        wayland = SDL_GetCurrentVideoDriver() == "wayland";
+        (wayland, x11) = (SDL_GetCurrentVideoDriver() == "wayland", SDL_GetCurrentVideoDriver() == "x11");
         SingleClicks.Watch();
         var place = WindowPlace.Find(app.Settings, size);
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
