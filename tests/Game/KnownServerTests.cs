@@ -207,6 +207,22 @@ public sealed class KnownServerTests : IDisposable
         void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); friend.Tick(friend.Now + 50); } }
     }
 
+    [Fact]
+    public void Who_comes_back_to_a_server_that_is_too_old_is_told_so()
+    {
+        Visit(Old, friend, number: "");
+        using var app = new App(new AppOptions(Folders.Content, computer));
+        app.Web = call => call.Url.EndsWith("/house") ? (404, []) : call.Url.EndsWith("/patch") ? (200, """{"data":{}}"""u8.ToArray()) : friend.Web()(call);
+        GameManager.Start(new GameOptions(Old, friend.Line(), Elsewhere: true));
+        Run(1);
+        GameManager.login.TryLogin();
+        Run(3);
+        Assert.False(GameManager.network.LoginDone);
+        Assert.Contains(app.Canvas(CanvasLayer.Network).All<Element>(), e => e.Says == "那里该更新了");
+
+        void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); friend.Tick(friend.Now + 50); } }
+    }
+
     /// <summary>Comes back to a server where his key is not known, as after a break of the line, or because he has come in by telephone on another computer.</summary>
     [Theory]
     [InlineData("", "不是原来的地方")]

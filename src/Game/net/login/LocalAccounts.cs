@@ -16,10 +16,16 @@ public sealed class LocalAccount
     public string Title => Name == "" ? "公寓 " + Uid : Name;
 
     /// <summary>Whether the server at an address, or where the player is, knows the house. It is not shown the key; null when it says nothing.</summary>
-    public void AskForProof(Action<bool?> told, string? address = null)
+    /// <param name="cannot">The server is too old to understand the question.</param>
+    public void AskForProof(Action<bool?> told, string? address = null, Action? cannot = null)
     {
+        const int NoSuchPage = 404;
         var question = LocalAccounts.NewKey();
-        WebPages.AskAt(address ?? GameManager.network.HomeUrl, "/house", call => told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.Knows(Key, question) : null), ("uid", Uid), ("ask", question));
+        WebPages.AskAt(address ?? GameManager.network.HomeUrl, "/house", call =>
+        {
+            if (call.Status == NoSuchPage && cannot != null) cannot();
+            else told(WebPages.Understand<HouseProof>(call) is { } answer ? answer.Knows(Key, question) : null);
+        }, ("uid", Uid), ("ask", question));
     }
 }
 

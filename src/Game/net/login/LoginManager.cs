@@ -95,6 +95,11 @@ public sealed class LoginManager
                 MessageBox.Tell("不是原来的地方", "这个地址换了一台服务器，\n那里不认识你的公寓。", () => travel(network.HomeUrl), "去看看", CanvasLayer.Network);
             }
             else network.Tell(new LOGIN_FAIL_Data { ret = LoginFailEnum.VERIFY_SESSION_KEY_FAIL });
+        }, cannot: () =>
+        {
+            if (mine != knock || !loginDoing) return;
+            UINetworkWaiting.Dismiss();
+            MessageBox.Tell("那里该更新了", "这台服务器上的游戏太旧，\n认不出你的公寓。\n请那里的主人更新后再来。", () => GameManager.Instance.Travel?.Invoke(""), "回家", CanvasLayer.Network);
         });
     }
 
