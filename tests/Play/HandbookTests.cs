@@ -46,6 +46,14 @@ public sealed class HandbookTests
         player.Press(Key.Escape);
         player.Tap("单件");
         Look(player, "handbook-pieces");
+
+        // A coat in a wardrobe is the player's as well as one in the bag.
+        var coat = ConfigManager.Instance.GetDLCByLodger("L012")[0].cloth;
+        GameManager.network.RoomAddClothes(coat, 0);
+        player.Wait(0.6f);
+        Assert.Equal(0, GameManager.game._bag.GetPropAmount(coat));
+        UICollectionLodgerDetail.Show("L012");
+        player.See(ConfigManager.Instance.GetCfgProp(coat)!.Name);
         player.NoErrors();
     }
 

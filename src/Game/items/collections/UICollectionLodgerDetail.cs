@@ -24,7 +24,7 @@ public sealed class UICollectionLodgerDetail : Panel<UICollectionLodgerDetail, s
         clothes.Refill();
         foreach (var outfit in ConfigManager.Instance.GetDLCByLodger(lodger.id).Where(d => d.cloth != ""))
         {
-            bool owned = UIProp.Owned(outfit.cloth) > 0;
+            bool owned = Collected.HasCloth(outfit.cloth);
             var cloth = ConfigManager.Instance.GetCfgPropLodgerCloth(outfit.cloth)!;
             var dressed = new UIAgentInfo { Alpha = owned ? 1 : 0.5f }.ShowLodgerWithCloth(lodger.id, new Dictionary<string, string> { [cloth.slot] = cloth.Id }).Sized(220, 280);
             (dressed.View.Shadow, dressed.View.Player!.Speed) = (true, owned ? 1 : 0);
