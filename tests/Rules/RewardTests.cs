@@ -33,6 +33,14 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Toys_and_beds_that_clerks_wear_out_can_be_had_again()
+    {
+        var again = Tables._cfgCatboats.SelectMany(boat => Tables.GetAllRewardParts($"RD7700{boat.level}")).Select(p => p.item)
+            .Concat(Tables._cfgShopGoods.Where(g => g.limitNum == 0).SelectMany(g => g.itemMap.Keys)).ToHashSet();
+        Assert.All(Tables._cfgClerkItems, thing => Assert.Contains(thing.id, again));
+    }
+
+    [Fact]
     public void Of_alternatives_one_is_drawn_and_what_is_rare_comes_rarely()
     {
         // Others load tables of their own meanwhile.
