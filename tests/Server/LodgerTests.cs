@@ -41,6 +41,8 @@ public sealed class LodgerTests : HouseTest
         Assert.Equal(550, Of("M1"));
         Away();
         Assert.Equal("L004", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);
+        // The first one has hers there as well.
+        Assert.Equal(3, Last("ROOM_ALL")["rooms"]!["0"]!["clos"]!.AsArray().Count);
         Core.Work("an evening together", () => Player.Get<Lodgers>().GetCloser(Player.Get<Lodgers>().Find("L004")!, Player.Get<Lodgers>().Find("L037")!, 30));
         Assert.Equal("LEASE_LEAVING_DEL_LODGER ROOM_ALL", Ask("LEASE_LEAVE_FROM_ROOM", him));
         Assert.Equal("", (string)Last("ROOM_ALL")["rooms"]!["1"]!["lid"]!);

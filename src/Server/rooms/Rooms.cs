@@ -252,7 +252,12 @@ public sealed partial class Rooms : Topic
     }
 
     [Login(LoginStage.Rooms)]
-    void SendAll() => Send("ROOM_ALL", new SEND_ROOM_LIST_Data<RoomData> { rooms = All });
+    void SendAll()
+    {
+        // Who lived here first has never moved in.
+        foreach (var room in Each.Where(r => r.lid != "")) room.clos.AddRange(OwnClothes(room.lid).Except(room.clos).ToList());
+        Send("ROOM_ALL", new SEND_ROOM_LIST_Data<RoomData> { rooms = All });
+    }
 
     protected internal override void Refused()
     {
