@@ -194,6 +194,19 @@ public sealed class PlacesTests
         player.Picture("places/list-done");
         player.Tap("岗位还能再升一级");
         Assert.NotNull(UIWork.Shown);
+
+        // The front desk and the kitchen always stay as they are.
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add("M17", 9_999);
+            me.Get<Purse>().Add("M1", 9_999_999);
+        });
+        foreach (var post in new[] { WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol, WorkType.clean, WorkType.build, WorkType.butler })
+            for (int level = GameManager.selfGame._work.GetWorkLevel(post) + 1; ConfigManager.Instance.GetCfgWork(post, level) != null; level++) GameManager.network.WorkUpgrade(post);
+        player.Wait(1);
+        UIFuncUnlock.Show();
+        player.Wait(0.5f);
+        player.SeeNot("岗位还能再升一级");
         player.NoErrors();
     }
 }

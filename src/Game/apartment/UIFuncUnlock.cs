@@ -44,7 +44,7 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
         _further.Add(new Heading("地方都开放了，接下来"));
         if (lands > 0) Add("signs/exploration", $"还有 {lands} 片地没人去过", "探险队往远处走，就能找到", Jumps.ToCamp);
         if (missing > 0) Add("signs/lodgers", $"还有 {missing} 位住客没搬来", "有人在远处，有人在等一间空房", Jumps.ToNotices);
-        if (Enum.GetValues<WorkType>().Any(w => game._work.GetWorkLevel(w) is > 0 and var now && tables.GetCfgWork(w, now + 1) != null)) Add("signs/work-build", "岗位还能再升一级", "升了的岗位做得更快", Jumps.ToPosts);
+        if (UIWork.CanGrow) Add("signs/work-build", "岗位还能再升一级", "升了的岗位做得更快", Jumps.ToPosts);
         if (tables.GetCfgApartmentLevel(game.AptLv + 1) != null) Add("signs/gift-box", $"公寓 {game.AptLv + 1} 级有礼物", "每天的任务会带来点数", Jumps.ToLevel);
 
         void Add(string sign, string text, string note, int way) => _further.Add(new ListRow(new Picture(sign), text, note, () => UIManager.Leave(() => StaticData.DoJump(way))).Sized(0, 112));

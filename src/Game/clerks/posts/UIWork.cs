@@ -19,6 +19,9 @@ public sealed partial class UIWork : Panel<UIWork>
     int _curLv => GameManager.game._work.GetWorkLevel(_curWork);
     CfgWork? Next => ConfigManager.Instance.GetCfgWork(_curWork, _curLv + 1);
 
+    /// <summary>One of those that are open can still be bettered.</summary>
+    public static bool CanGrow => _allWorks.Any(work => GameManager.selfGame._work.GetWorkLevel(work) is > 0 and var now && ConfigManager.Instance.GetCfgWork(work, now + 1) != null);
+
     /// <summary>A clerk of the player, or the one who belongs to the post.</summary>
     public static string WorkerOf(WorkType work) => GameManager.game.Apartment.GetCurrentWorker(work) ?? $"{work}";
 
