@@ -32,7 +32,7 @@ public sealed class Kitchen : Topic
     {
         var row = Recipe(d.rid);
         Demand(row.costCurMap.Count > 0 && !Get<Switches>().IsOpen(Opens.Dish, row.recipeId), $"{row.recipeId} is not for sale");
-        Demand(Get<Switches>().IsShown(row.showUnlock), $"nobody knows of {row.recipeId} yet");
+        Demand(row.showUnlock == "" || Get<Switches>().IsOpen(row.showUnlock.Split(',')[^1]), $"nobody knows of {row.recipeId} yet");
         Get<Purse>().Pay(row.costCurMap);
         Get<Switches>().Unlock((Opens.Dish, row.recipeId));
     }
