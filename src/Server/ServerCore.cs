@@ -57,7 +57,8 @@ public sealed class ServerCore : IDisposable
         // Some time has passed since the clock was set right.
         long days = (long)Math.Round((Now - computer) / (double)Tally.Day);
         using var storing = Accounts.Begin();
-        if (days > 0 && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
+        // Whoever has only seen a later hour of this day keeps it: he would stand still until it comes again.
+        if (days > 0 && TimeAt(last).Date > TimeAt(computer).Date && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
         {
             Accounts.PutBack(days * Tally.Day, computer);
             Now = Math.Max(computer, Now - days * Tally.Day);

@@ -51,6 +51,26 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(0, Play(right + 24 * Hour).Ahead);
     }
 
+    /// <summary>The clock showed a later hour of the same day, and is put right.</summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(21)]
+    public void A_house_goes_on_when_the_clock_was_ahead_by_most_of_a_day(int hours)
+    {
+        var morning = new DateTimeOffset(new DateTime(2030, 1, 1, 1, 0, 0));
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        long Rent(int hour)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, morning.AddHours(hour).ToUnixTimeMilliseconds());
+            var client = new RawClient(core).Login();
+            long rent = (long)client.Last("ROOM_RENT")!["rent"]!;
+            client.Ask("ROOM_GET_RENT");
+            return rent;
+        }
+        foreach (int hour in new[] { 0, hours, 1 }) Rent(hour);
+        Assert.InRange(Rent(5), 1, 5000);
+    }
+
     /// <summary>Nobody loses the card that he has bought, whether he played at that time or not.</summary>
     [Theory]
     [InlineData(3)]
