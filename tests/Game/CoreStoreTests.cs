@@ -33,6 +33,19 @@ public sealed class CoreStoreTests : EngineTest
     }
 
     [Fact]
+    public void What_came_while_a_clock_was_ahead_keeps_nothing_away_until_then_and_stands_above_what_comes_now()
+    {
+        const long Now = 1_800_000_000_000, Day = 24 * 3_600_000;
+        var store = GameSaveLoad.Load();
+        store.RecordTriggerGoods("G1", Now + 400 * Day);
+        store.AddChat("7", new() { fid = "7", ms = Now + 400 * Day, msg = "明年见" }, ChatMsgData.Private, unread: true);
+        store.TakeBack(Now, (int)(Now / Day));
+        store.AddChat("7", new() { fid = "7", ms = Now + 1, msg = "早" }, ChatMsgData.Private, unread: true);
+        Assert.InRange(store.GetTriggerRecordMs("G1"), Now, Now + Day);
+        Assert.Equal("早", store.GetChat("7")!.msg[^1].msg);
+    }
+
+    [Fact]
     public void An_unreadable_file_is_kept_aside()
     {
         Directory.CreateDirectory(Folder);

@@ -134,6 +134,8 @@ public sealed partial class GameData
         _greets = false;
         var key = GameSaveLoad.Own("popup_minute");
         int minute = (int)(_serverTimestamp / 60_000);
+        // A clock may have been ahead when they were shown.
+        if (settings.Get(key, 0) > minute) settings.Set(key, minute);
         if (!UILoginPopup.HasNews || !_switchData.IsTargetSwitchUnlocked("M0023") || minute - settings.Get(key, 0) < ConfigManager.Instance._cfgConstant.loginBannerInterval) return;
         settings.Set(key, minute);
         UILoginPopup.Show();

@@ -62,7 +62,7 @@ partial class GameManager
         GameSaveLoad.UUID = d.uid;
         GameSaveLoad.Session = d.key;
         selfGame._createMs = d.cms;
-        _storage.TakeBack(selfGame._serverTimestamp);
+        _storage.TakeBack(selfGame._serverTimestamp, selfGame.ServerTimeDays);
         // The login began with the time, and the first one after a start takes a second or more.
         _network.GetGameTime();
         App.Guard(selfGame.LoginDone);

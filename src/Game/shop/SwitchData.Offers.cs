@@ -50,7 +50,7 @@ partial class SwitchData
     public void Present(CfgTriggerGoods offer)
     {
         UITriggerGoods.Show(offer.goods);
-        GameManager.storage.RecordTriggerGoods(offer.goods, owner._serverTimestamp + ConfigManager.Instance._cfgConstant.triggerGoodsInterval * 60_000L);
+        GameManager.storage.RecordTriggerGoods(offer.goods, owner._serverTimestamp + StorageData.Rest);
     }
 
     bool IsDue(CfgTriggerGoods row, long now) =>
