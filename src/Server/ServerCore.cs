@@ -14,6 +14,8 @@ public sealed class ServerCore : IDisposable
     const int TickEvery = 1000, MostIdle = 40, MostNoted = 1000, LongestNote = 200, MostMoves = 12, LongestFault = 4000;
 
     static readonly Task<bool> whole = Task.FromResult(true);
+    /// <summary>Nobody has played before.</summary>
+    static readonly DateTime First = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     readonly Dictionary<string, Player> players = [];
     readonly List<Session> sessions = [];
@@ -53,6 +55,9 @@ public sealed class ServerCore : IDisposable
     void SetClock(long computer, DateTime installed)
     {
         var (last, lead) = Accounts.Clock;
+        if (installed < First) installed = First;
+        // Where the battery was empty a new house would have stood for decades as soon as the clock is set right.
+        if (last == 0 && computer < new DateTimeOffset(First).ToUnixTimeMilliseconds()) last = new DateTimeOffset(installed).ToUnixTimeMilliseconds();
         Now = computer >= last ? computer : last + Math.Max(0, computer - (last - lead)) / 2;
         // Some time has passed since the clock was set right.
         long days = (long)Math.Round((Now - computer) / (double)Tally.Day);

@@ -51,6 +51,21 @@ public sealed class TimeTests : ServerTest
         Assert.Equal(0, Play(right + 24 * Hour).Ahead);
     }
 
+    /// <summary>The battery was empty on the first morning.</summary>
+    [Fact]
+    public void A_house_that_began_with_a_clock_from_1970_is_not_decades_old_when_it_is_put_right()
+    {
+        var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
+        var installed = new DateTimeOffset(Directory.GetLastWriteTimeUtc(Lamplight.Tests.Engine.Folders.Content));
+        long AgeAt(DateTimeOffset computer)
+        {
+            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, computer.ToUnixTimeMilliseconds());
+            return (long)new RawClient(core).Login().Last("TIME_GAME_MS")!["gameMs"]!;
+        }
+        long first = AgeAt(DateTimeOffset.UnixEpoch.AddMinutes(5));
+        Assert.InRange(AgeAt(installed.AddDays(1)) - first, 0, 24 * 3_600_000);
+    }
+
     /// <summary>The clock showed a later hour of the same day, and is put right.</summary>
     [Theory]
     [InlineData(15)]
