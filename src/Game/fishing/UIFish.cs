@@ -273,9 +273,11 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             Ink.Text(c, "拉力", 0, 28, Ink.Strong, Pal.Ink, true);
             Ink.Fill(c, new(Left, 6, Width, 50), 22, Pal.Coral.Light);
             Ink.Fill(c, new(At(rules.fishPowerRange[0]), 6, At(rules.fishPowerRange[1]), 50), 0, Pal.Leaf.Light);
-            if (Value <= 0) return;
             bool good = Value > rules.fishPowerRange[0] && Value <= rules.fishPowerRange[1];
-            Ink.Fill(c, new(Left + 6, 12, At(Value), 44), 16, good ? Pal.Leaf.Base : Pal.Coral.Base);
+            if (Value > 0) Ink.Fill(c, new(Left + 6, 12, At(Value), 44), 16, good ? Pal.Leaf.Base : Pal.Coral.Base);
+            // Not everybody can tell green from red.
+            foreach (int end in rules.fishPowerRange) Ink.Stroke(c, FormattableString.Invariant($"M{At(end)} 4V52"), Pal.Ink, 5);
+            if (Value <= 0) return;
             Ink.Disc(c, At(Value), 28, 28, Pal.Ink);
             Ink.Disc(c, At(Value), 28, 24, Pal.Cream.Light);
             Ink.Disc(c, At(Value), 28, 11, good ? Pal.Leaf.Dark : Pal.Coral.Dark);
