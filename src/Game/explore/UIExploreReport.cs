@@ -242,7 +242,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
 
         /// <summary>What it has cost them, when it was the same for all.</summary>
         static string TiredBy(ICollection<CatChanged> changes) => changes.Select(c => c.sp).Distinct().ToList() is [var sp and not 0] ? Tired(sp) : "";
-        static string Tired(int sp) => $" <color=#9C8672>体力{sp:+0;-0}</color>";
+        static string Tired(int sp) => $" <color=grey>体力{sp:+0;-0}</color>";
 
         /// <summary>When it was not the same for all, each has a line of his own.</summary>
         static IEnumerable<KeyValuePair<string, CatChanged>> Unevenly(AdvEvent e) => e.catChanged.Values.Select(c => c.sp).Distinct().Count() < 2 ? [] : e.catChanged.Where(c => c.Value.sp != 0);

@@ -25,8 +25,8 @@ static class RichText
         ["brown"] = SKColor.Parse("5B4636"),
         ["white"] = SKColors.White,
         ["black"] = SKColor.Parse("443327"),
-        ["grey"] = SKColor.Parse("85705C"),
-        ["gray"] = SKColor.Parse("85705C"),
+        ["grey"] = SKColor.Parse("78634E"),
+        ["gray"] = SKColor.Parse("78634E"),
     };
 
     /// <param name="shrink">Multiplied into the sizes that tags name.</param>

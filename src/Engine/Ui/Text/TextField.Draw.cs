@@ -7,7 +7,7 @@ partial class TextField
 {
     const float Blink = 0.53f;
 
-    static readonly SKColor pale = SKColor.Parse("85705C"), marked = SKColor.Parse("FCDF9F");
+    static readonly SKColor pale = SKColor.Parse("78634E"), marked = SKColor.Parse("FCDF9F");
 
     readonly SKPaint paint = new() { IsAntialias = true };
     TextLayout? layout, hint;

@@ -12,7 +12,7 @@ public sealed record Tone(SKColor Dark, SKColor Base, SKColor Light)
 public static class Pal
 {
     public static readonly Tone
-        Cocoa = Tone.Of("443327", "5B4636", "85705C"),
+        Cocoa = Tone.Of("443327", "5B4636", "78634E"),
         Cream = Tone.Of("F3E3C6", "FFF6E5", "FFFCF5"),
         Sand = Tone.Of("DCC49C", "F3E3C6", "FAF0DD"),
         Honey = Tone.Of("DFA246", "F6C667", "FCDF9F"),
