@@ -194,7 +194,7 @@ public sealed class CarRow : Plate
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);
         state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" + (slow == "" ? "" : $"，走{slow}会慢一些") : trip.IsOver ? "已返回，等着卸货" : $"行驶中，还有 {Numbers.Left(trip.mapInfo.Timer)}";
-        state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Leaf.Dark : Pal.Brick.Base;
+        state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Good : Pal.Brick.Dark;
         Dot = trip?.IsOver == true;
         picture.Alpha = owned ? 1 : 0.45f;
     }

@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -98,6 +99,8 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     /// <summary>A thing, and how much of it is there.</summary>
     sealed class Need : Column
     {
+        static readonly SKColor enough = SKColor.Parse("794B34");
+
         readonly UIProp thing = new();
         readonly Label amount = new("", Ink.Strong, true) { Align = Place.Centre }, name = new("", Ink.Note) { Align = Place.Centre };
 
@@ -114,7 +117,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             Active = true;
             thing.Show("");
             thing.Picture = WeddingTalks.RingPicture;
-            (name.Text, amount.Text, amount.Colour) = ("戒指", Numbers.Part(1, 1), Pal.Leaf.Dark);
+            (name.Text, amount.Text, amount.Colour) = ("戒指", Numbers.Part(1, 1), enough);
         }
 
         public void Show(string id, int need)
@@ -122,7 +125,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             thing.Show(id);
             thing.Amount = "";
             int have = UIProp.Owned(id);
-            (name.Text, amount.Text, amount.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", Numbers.Part(have, need), have < need ? Pal.Brick.Dark : Pal.Leaf.Dark);
+            (name.Text, amount.Text, amount.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", Numbers.Part(have, need), have < need ? Pal.Brick.Dark : enough);
         }
     }
 }

@@ -50,7 +50,7 @@ public sealed class UIWishItem : Part
         picture.Show(thing ?? "");
         int kinds = wish.Needs.Count, there = wish.Needs.Count(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
         count.Text = need > 0 && kinds == 1 ? Numbers.Part(UIProp.Owned(thing!), need) : Numbers.Part(there, kinds);
-        count.Colour = wish.IsEnough ? Pal.Leaf.Dark : Pal.Muted;
+        count.Colour = wish.IsEnough ? Pal.Good : Pal.Muted;
 
         if (wish.IsProposal) (picture.Picture, count.Text) = (WeddingTalks.RingPicture, Numbers.Part(1, 1));
 

@@ -51,7 +51,7 @@ public sealed class ClerkAbility : Element
     {
         readonly GrowthBar bar = new GrowthBar().Box(128, 17, 110, 18);
         readonly Number value = new(0, Ink.Body);
-        readonly Label gain = new Label("", Ink.Note, true) { Colour = Pal.Leaf.Dark }.Pin(Place.Right);
+        readonly Label gain = new Label("", Ink.Note, true) { Colour = Pal.Good }.Pin(Place.Right);
 
         public Line(string sign, string name, string attr)
         {

@@ -44,7 +44,7 @@ public sealed class FluffCard : Plate
         }
         else fluff.Box(62, 41, 172, 172);
         amount.Text = here ? Numbers.Of(data.Count) : Numbers.Part(data.Count, row.needNum);
-        amount.Colour = here ? Pal.Ink : data.IsReady ? Pal.Leaf.Dark : Pal.Muted;
+        amount.Colour = here ? Pal.Ink : data.IsReady ? Pal.Good : Pal.Muted;
         if (data.IsReady) amount.Box(16, 312, 124, 44);
         else amount.Box(8, here ? 312 : 330, 280, 40);
         missing.Set(data.Count, row.needNum);

@@ -17,7 +17,7 @@ partial class UIWork
     readonly Heading _levelTo = new("");
     readonly Price[] _requires = [.. Enumerable.Range(0, MostCosts).Select(_ => new Price())];
     readonly Note _aptLvTxt = new();
-    readonly Label _maxLv = new("已经是最高级了", Ink.Strong, true) { Colour = Pal.Leaf.Dark };
+    readonly Label _maxLv = new("已经是最高级了", Ink.Strong, true) { Colour = Pal.Good };
     Element _upLv = null!, _later = null!;
     Button _btnUp = null!, _change = null!;
 
