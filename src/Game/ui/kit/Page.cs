@@ -44,7 +44,8 @@ public class Page : Element, IEntrance, IExplained
         if (ground != null && title != "") base.Add(plaque = new Plaque(title).At(140, 34));
         name = new Label(ground == null ? title : "", Ink.Title, true);
         base.Add(awning == null ? name.Pin(Place.Top, 0, 76).Around(Place.Centre) : name.Around(Place.Left).At(142, 74));
-        if (awning != null) name.Colour = Pal.Cream.Light;
+        // Rose is too pale for it.
+        if (awning != null && awning != Pal.Rose) name.Colour = Pal.Cream.Light;
         base.Add(back = Round.ToLeave(Close));
         base.Add(head);
     }
