@@ -29,7 +29,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     static int Places => 1 + ConfigManager.Instance._cfgConstant.buildAssNum;
 
     /// <summary>Words on the blueprint.</summary>
-    static Label Written() => new("", Ink.Note, true) { Align = Place.Centre, Colour = Pal.Cream.Light, Cuts = true };
+    static Label Written() => new("", Ink.Note, true) { Align = Place.Centre, Colour = Pal.Cream.Light, Rim = Pal.Dusk.Dark, Cuts = true };
 
     protected override Element View()
     {
