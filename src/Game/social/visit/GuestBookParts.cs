@@ -75,7 +75,7 @@ sealed class Opening : Overlay
 
     readonly Element stage = new Element().Fill();
     readonly FigureView egg;
-    readonly Label hint = new("", Ink.Strong, true) { Colour = Pal.Cream.Light };
+    readonly Label hint = new("", Ink.Strong, true) { Colour = Pal.Cream.Light, Rim = Pal.Ink };
     bool opens;
 
     /// <param name="open">Asks for what is inside and tells when that is over; null when it stays shut today.</param>
