@@ -60,7 +60,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         GameManager.storage.MeetClerk(id);
         _clerk.Show(AgentType.Clerk, id);
         _halo.Quality = _rare.Quality = row.Quality;
-        (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Rose.Dark) : ("♂", Pal.Sky.Dark);
+        (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Brick.Base) : ("♂", Pal.Dusk.Base);
         _btnLeft.Active = _btnRight.Active = _clerkData.Count > 1;
         OnClerkUpdateReset();
     }
