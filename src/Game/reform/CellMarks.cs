@@ -50,6 +50,13 @@ sealed class CellMarks : Visual
         {
             var at = map.GetPositionByMapTile(cell) * World.Unit;
             path.AddRoundRect(Ink.Around(at.X, -at.Y, side, side).Grown(-gap), 9, 9);
+            if (tone != Pal.Coral) continue;
+            // Not everybody can tell the two colours apart.
+            var cross = Ink.Around(at.X, -at.Y, side * 0.4f, side * 0.4f);
+            path.MoveTo(cross.Left, cross.Top);
+            path.LineTo(cross.Right, cross.Bottom);
+            path.MoveTo(cross.Right, cross.Top);
+            path.LineTo(cross.Left, cross.Bottom);
         }
         var made = path.Detach();
         parts.Add((made, tone));
