@@ -11,7 +11,7 @@ public sealed class LeaseDesk : Node
     const float AdviceEvery = 60;
 
     readonly Fixture cat, board;
-    readonly Label time = new("", 22, bold: true) { Align = Place.Centre };
+    readonly Label time = new("", 28, bold: true) { Align = Place.Centre };
     readonly Bar progress;
     readonly Wish mark;
     readonly Board over;

@@ -70,7 +70,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         readonly Picture plate = new Picture().Fill();
         readonly Face first = new Face("clerk").Box(27, 36, 62, 62);
-        readonly Label count = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(100, 44, 102, 46);
+        readonly Label count = new Label("", 36, true) { Align = Place.Centre }.Box(100, 44, 102, 46);
 
         public RoomTag()
         {
