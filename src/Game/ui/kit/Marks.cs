@@ -20,7 +20,8 @@ public sealed class Badge : Part
         var r = Rect;
         Ink.Fill(c, r, r.Height / 2, Pal.Cream.Light);
         r = r.Grown(Text == "" ? -4 : -3);
-        Ink.Fill(c, r, r.Height / 2, Pal.Coral.Dark);
+        // On coral small characters run together.
+        Ink.Fill(c, r, r.Height / 2, Text == "" ? Pal.Coral.Dark : Pal.Brick.Dark);
         Ink.Text(c, Text, r.MidX, r.MidY, Ink.Note, Pal.Cream.Light, true, SKTextAlign.Center);
     }
 }
