@@ -60,6 +60,16 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_comes_with_the_keys_writes_over_what_stands_there()
+    {
+        Open(field).Text = "旧名字";
+        App.Input.Focus = null;
+        Press(Key.Tab);
+        Write("新名字");
+        Assert.Equal("新名字", field.Text);
+    }
+
+    [Fact]
     public void Unfinished_text_of_an_input_method_takes_the_place_of_what_is_marked()
     {
         var told = new List<string>();

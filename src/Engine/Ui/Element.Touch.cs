@@ -30,6 +30,8 @@ partial class Element
 
     /// <summary>Overridden by what can have the keyboard; true when the key was used.</summary>
     protected virtual bool OnKey(Key key, KeyMods mods) => false;
+    /// <summary>Who goes from one thing to the next with the keys stops here.</summary>
+    protected internal virtual bool TakesKeys => false;
     protected virtual void OnText(string text) { }
     protected virtual void OnComposition(string text, int caret) { }
     protected virtual void OnFocusGained() { }

@@ -43,8 +43,7 @@ public class Pressable : Element
     /// <summary>False: touches are refused.</summary>
     public virtual bool Usable => Enabled;
     protected internal override Cursor Cursor => Tapped != null ? Cursor.Hand : Cursor.Arrow;
-    /// <summary>The keyboard stops here.</summary>
-    protected virtual bool TakesKeys => Usable;
+    protected internal override bool TakesKeys => Usable;
 
     public PressState State { get; private set; }
     /// <summary>It has been reached with the keyboard, and keys press it.</summary>
@@ -146,7 +145,7 @@ public class Pressable : Element
     protected override bool OnKey(Key key, KeyMods mods)
     {
         // What has opened over it hears the keys first.
-        if (!chosen || !InReach(App.Current)) return false;
+        if (!chosen || !InReach(App.Current, this)) return false;
         if (key is Key.Enter or Key.Space) { Tap(); return true; }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);
         if (arrow < 0) return false;
@@ -157,36 +156,47 @@ public class Pressable : Element
     /// <summary>To the nearest one in a direction; what lies aside counts as further away.</summary>
     void Go(Vector2 way)
     {
-        Pressable? next = null;
+        Element? next = null;
         var best = float.MaxValue;
         foreach (var other in Reachable(App.Current))
         {
-            var step = other.Middle - Middle;
+            var step = Middle(other) - Middle(this);
             float ahead = Vector2.Dot(step, way), aside = (step - way * ahead).Length();
             if (ahead < 8 || ahead + 3 * aside >= best) continue;
             (next, best) = (other, ahead + 3 * aside);
         }
-        if (next != null) App.Current.Input.Focus = next;
+        if (next != null) Choose(App.Current, next);
     }
 
     /// <summary>What a finger could touch now, in the order of reading.</summary>
-    static List<Pressable> Reachable(App app) =>
-        [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Pressable>())
-            .Where(p => p.TakesKeys && p.InReach(app))
-            .OrderBy(p => MathF.Round(p.Middle.Y / 40)).ThenBy(p => p.Middle.X)];
+    static List<Element> Reachable(App app) =>
+        [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Element>())
+            .Where(e => e.TakesKeys && InReach(app, e))
+            .OrderBy(e => MathF.Round(Middle(e).Y / 40)).ThenBy(e => Middle(e).X)];
 
     /// <summary>Gives the keyboard to the next one.</summary>
     internal static void Walk(App app, int way)
     {
         var all = Reachable(app);
         if (all.Count == 0) return;
-        int now = app.Input.Focus is Pressable { chosen: true } focused ? all.IndexOf(focused) : way > 0 ? -1 : 0;
+        int now = app.Input.Focus is Pressable { chosen: true } or TextField ? all.IndexOf(app.Input.Focus) : way > 0 ? -1 : 0;
+        Choose(app, all[(now + way + all.Count) % all.Count]);
+    }
+
+    static void Choose(App app, Element next)
+    {
         app.Input.Focus = null;
-        app.Input.Focus = all[(now + way + all.Count) % all.Count];
+        app.Input.Focus = next;
+        // Over what stands there he writes anew.
+        (next as TextField)?.SelectAll();
     }
 
     /// <summary>Nothing lies over it.</summary>
-    bool InReach(App app) => Middle is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == this;
+    static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
 
-    Vector2 Middle { get { var r = ScreenRect; return new(r.MidX, r.MidY); } }
+    static Vector2 Middle(Element element)
+    {
+        var r = element.ScreenRect;
+        return new(r.MidX, r.MidY);
+    }
 }

@@ -55,6 +55,8 @@ public partial class TextField : Element
     }
 
     public void Focus() => App.Current.Input.Focus = this;
+    internal void SelectAll() => (anchor, caret) = (0, text.Length);
+    protected internal override bool TakesKeys => Enabled;
 
     // ---- writing ---------------------------------------------------------------------------------
 
@@ -128,7 +130,7 @@ public partial class TextField : Element
                 return true;
             case Key.Home: Go(control ? 0 : Layout.LineAround(caret, atEnd).Start, shift); return true;
             case Key.End: Go(control ? text.Length : Layout.LineAround(caret, atEnd).End, shift, end: true); return true;
-            case Key.A when control: (anchor, caret) = (0, text.Length); return true;
+            case Key.A when control: SelectAll(); return true;
             case Key.C or Key.X when control:
                 if (from != to) App.Current.Clipboard.Write(text[from..to]);
                 if (key == Key.X && from != to) Put("");
@@ -188,7 +190,7 @@ public partial class TextField : Element
         Finish();
         Go(touch, select: false);
         // Whoever writes a name writes a new one.
-        if (IsName && fresh) (anchor, caret) = (0, text.Length);
+        if (IsName && fresh) SelectAll();
         fresh = false;
         double now = App.Current.Clock.Unscaled;
         if (now - tapped < 0.4 && Vector2.Distance(touch.Position, tappedAt) < 20)
