@@ -115,6 +115,21 @@ partial class LessonTests
         Assert.Equal(((int)lesson, goesOn), Step);
     }
 
+    /// <summary>Each time the line breaks at his touch he sells one more.</summary>
+    [Fact]
+    public void Who_has_nothing_left_to_sell_hears_how_the_lesson_of_the_kitchen_ends()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Food);
+        Begin(EnumTutorial.Food);
+        FollowUntil(player, () => Step.Id >= 9);
+        player.Own(me => { foreach (var dish in GameManager.selfGame._bag.GetTypeProps(PropType.LodgerSnack)) me.Get<Lamplight.Server.Bag>().Take(dish.itemType, dish.itemNum); });
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(1);
+        Assert.Equal(((int)EnumTutorial.Food, 12), Step);
+    }
+
     [Fact]
     public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
     {
