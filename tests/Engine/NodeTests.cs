@@ -60,10 +60,11 @@ public sealed class NodeTests : EngineTest
     public void What_comes_faster_than_it_can_be_taken_does_not_stop_the_frames()
     {
         int taken = 0;
-        for (int i = 0; i < 40; i++) App.Post(() => { Thread.Sleep(50); taken++; });
-        App.Step(0.1f);
+        using var live = new App(App.Options with { Live = true });
+        for (int i = 0; i < 40; i++) live.Post(() => { Thread.Sleep(50); taken++; });
+        live.Step(0.1f);
         Assert.InRange(taken, 1, 20);
-        while (taken < 40) App.Step(0.1f);
+        while (taken < 40) live.Step(0.1f);
     }
 
     sealed class Broken : Node { protected override void Tick() => throw new InvalidOperationException("on purpose"); }

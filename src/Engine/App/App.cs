@@ -108,7 +108,8 @@ public sealed partial class App : IDisposable
         try
         {
             Clock.Begin(seconds);
-            long end = Environment.TickCount64 + LongestPosted;
+            // Stepped by hand it takes all of it, however busy the machine is.
+            long end = Options.Live ? Environment.TickCount64 + LongestPosted : long.MaxValue;
             for (int left = posted.Count; left > 0 && Environment.TickCount64 < end && posted.TryDequeue(out var action); left--) Guard(action);
             Pictures.Update();
             Figures.Update();
