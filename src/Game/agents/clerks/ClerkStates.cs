@@ -161,7 +161,7 @@ public sealed class StateClerkWork : ClerkState
 
     protected override void Stay()
     {
-        if (++steps != Looses || aimedAt is not { IsHere: true } target) return;
+        if (++steps != Looses || aimedAt?.Present is not AgentMischiefData { IsHere: true } target) return;
         if (People.Find(agent) is { } from && People.Find(target) is { } to) PatrolShot.Fly(from.Position + from.PointOf("jian1"), to);
         if (!agent.IsOwn) return;
         var way = target._positionCurrent;
