@@ -115,4 +115,17 @@ public sealed class PostTests
         player.See("寄给谁？");
         player.NoErrors();
     }
+
+    [Fact]
+    public void The_letter_box_does_not_say_that_it_is_empty_before_the_server_has_told_what_is_in_it()
+    {
+        using var player = new Player();
+        UIMail.Show();
+        player.SeeNot("信箱里很安静");
+        player.Wait(0.2f);
+        player.See("欢迎来到慢半拍镇");
+        player.Tap("好友来信");
+        player.See("信箱里很安静");
+        player.NoErrors();
+    }
 }

@@ -48,7 +48,7 @@ public class Card : Row
     }
 }
 
-/// <summary>What stands where a list has nothing: a sleeping clerk, a line, and what to do.</summary>
+/// <summary>What stands where a list has nothing: a sleeping clerk, a line, and what to do. It is seen when the server has told whatever the panel asked for on opening.</summary>
 public sealed class Empty : Part
 {
     const float Words = 136, Least = 60;
@@ -66,16 +66,26 @@ public sealed class Empty : Part
 
     public string Text { get; set => Show(ref field, value); }
     public string Hint { get; set => Show(ref field, value); }
+    bool IsSure { get; set => Show(ref field, value); }
 
-    public override string Says => Text;
+    public override string Says => IsSure ? Text : "";
     protected override float Spill => 30;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        IsSure = false;
+    }
+
+    protected override void LateTick() => IsSure |= GameManager.network.Owed == 0;
 
     protected override void Paint(SKCanvas c)
     {
         // The group stands in the middle of its room, however high that is; in a low one there are only the words.
         float size = Math.Min(Height - Words, picture != null ? 360 : 230), x = Width / 2;
-        clerk.Active = size >= Least;
-        picture?.Active = size >= Least;
+        clerk.Active = IsSure && size >= Least;
+        picture?.Active = IsSure && size >= Least;
+        if (!IsSure) return;
         if (size < Least) size = 0;
         float top = (Height - size - Words) / 2, y = top + size + (size > 0 ? 64 : 44);
         picture?.Box(x - size * 2 / 3, top - 10, size * 4 / 3, size);
