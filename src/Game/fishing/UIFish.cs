@@ -120,7 +120,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     public override void Refresh()
     {
         _name.Text = Tables.GetCfgFishArea(What)!.Name;
-        _fishNum.Text = $"还有 {Pond?.Count ?? 0} 条";
+        _fishNum.Text = Pond is { } pond ? $"还有 {pond.Count} 条" : "";
         ShowBaits();
         ShowPelican();
     }
