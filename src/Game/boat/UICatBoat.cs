@@ -86,10 +86,12 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     {
         int all = ConfigManager.Instance._cfgConstant.boatTouchCount[1];
         bool there = Boat is { IsAppear: true, _payed: true };
-        _progress.Value = there ? 1 - Boat._collectTimes / (double)all : 1;
+        // A lesson comes on board while the ticket is still being bought.
+        bool waits = !there && Boat.IsAppear;
+        _progress.Value = there ? 1 - Boat._collectTimes / (double)all : waits ? 0 : 1;
         if (_there && !there && !UIManager.InTutorial) Call(Sail, Waits);
         _there = there;
-        _left.Text = there ? $"再摸 {Boat._collectTimes} 下，它就心满意足了" : "摸够了，它要开船了";
+        _left.Text = there ? $"再摸 {Boat._collectTimes} 下，它就心满意足了" : waits ? "" : "摸够了，它要开船了";
     }
 
     void Sail()
