@@ -14,7 +14,7 @@ sealed class FittingRoom : Element
     public FittingRoom(string room)
     {
         Add((_agent = new LodgerPicture(36, stage: true) { Room = room }).Fill());
-        Add(_noLodger.Pin(Place.TopLeft, 24, 24));
+        Add(_noLodger.Pin(Place.TopLeft, 24, 24).Hidden());
     }
 
     public Row Line { get; } = new(12, wrap: true);
