@@ -122,6 +122,9 @@ public sealed class UiPressTests : EngineTest
         Down(on);
         Up(on);
         App.Step(2);
+        App.Input.Awaits = true;
+        Run(2);
+        App.Input.Awaits = false;
         Down(on);
         Up(on);
         Assert.Equal("", Taken());

@@ -67,6 +67,24 @@ public sealed class LoginLineTests : IDisposable
         player.See("意见箱");
     }
 
+    /// <summary>The question comes again at the same place, and nothing else has been seen in between.</summary>
+    [Fact]
+    public void Whoever_would_rather_wait_can_say_so_each_time_he_is_asked()
+    {
+        const string question = "当前网络不稳定，是否需要重新登录？";
+        reachable = false;
+        line.Break();
+        for (int i = 0; i < 3; i++)
+        {
+            player.Until(() => UIMessageBox.Shown is { IsActive: true }, 15, "the question");
+            player.Wait(1);
+            player.See(question);
+            player.Tap("再等等");
+            player.Wait(1);
+            player.SeeNot(question);
+        }
+    }
+
     [Fact]
     public void A_game_for_one_waits_for_the_line()
     {

@@ -79,7 +79,7 @@ partial class Input
     }
 
     const float Double = 0.5f, Near = 30, Glance = 0.1f;
-    /// <summary>How long there has been something to see. While a place is being made ready the picture stands still.</summary>
+    /// <summary>How long there has been something to see. While a place is being made ready the picture stands still, and while the server is asked nothing new is seen.</summary>
     double looked;
     (Node? On, Vector2 At, double Time) last;
 

@@ -58,6 +58,9 @@ public sealed partial class Input
     /// <summary>What the player has pressed, while that acts.</summary>
     public Pressable? Acting { get; internal set; }
 
+    /// <summary>What comes of the last tap is still on its way. Who taps again meanwhile, and for a moment after it, does not mean what comes under his finger.</summary>
+    public bool Awaits { get; set; }
+
     /// <summary>Where something is being written, in the view; null while no text is wanted.</summary>
     public SkiaSharp.SKRect? TextArea { get; set; }
     /// <summary>What an input method has not finished belonged to another place. The window has it begin anew.</summary>
@@ -83,7 +86,7 @@ public sealed partial class Input
 
     internal void Dispatch(App app)
     {
-        looked += Math.Min(app.Clock.UnscaledDelta, Glance);
+        if (!Awaits) looked += Math.Min(app.Clock.UnscaledDelta, Glance);
         foreach (var touch in touches) { touch.Delta = default; touch.Phase = TouchPhase.Held; }
         for (int left = events.Count; left > 0; left--)
         {

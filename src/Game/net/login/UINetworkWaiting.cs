@@ -43,7 +43,7 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         base.OnActivated();
         App.Current.Back += KeepAway;
         App.Current.Agreed += KeepAway;
-        AtEnd(() => { App.Current.Back -= KeepAway; App.Current.Agreed -= KeepAway; });
+        AtEnd(() => { App.Current.Back -= KeepAway; App.Current.Agreed -= KeepAway; App.Current.Input.Awaits = false; });
     }
 
     /// <summary>Where no finger gets through no key does.</summary>
@@ -64,6 +64,8 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
 
     protected override void Tick()
     {
+        // A question over it is seen, and answered.
+        App.Current.Input.Awaits = KeepAway();
         double now = App.Current.Clock.Unscaled;
         if (!_dark)
         {
