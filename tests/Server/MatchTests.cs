@@ -70,10 +70,13 @@ public sealed class MatchTests : ServerTest
         }
         else
         {
-            Pass(31);
+            Pass(32);
             Assert.Null(white.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
-            Put(white, 7, 7);
+            // It was on its way for a second.
             Pass(31);
+            Put(white, 7, 7);
+            Assert.NotNull(white.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
+            Pass(32);
             Assert.Equal(1, (int)white.Client.Last("PLAY_ONLINE_END")!["index"]!);
         }
         Assert.Equal((leaves ? 0 : 1, won), (Coins(black), Coins(white)));

@@ -39,7 +39,7 @@ public sealed class FiveMatch : Duel
     public void Put(int seat, int x, int y)
     {
         // The server may have slept over the turn of a neighbour.
-        Topic.Demand(seat == Turn && (Now < until || IsServed(seat)), "it is the other's turn");
+        Topic.Demand(seat == Turn && (Now < until + OnTheWay || IsServed(seat)), "it is the other's turn");
         Topic.Demand(FiveSon.IsOn(x, y) && board[x, y] == ChessColor.None, $"{x}, {y} is not free");
         board[x, y] = ColorOf(seat);
         stones.Add(new() { color = ColorOf(seat), x = x, y = y });
@@ -65,6 +65,6 @@ public sealed class FiveMatch : Duel
         {
             if (SGFiveSonAI.RequestMove(board, ColorOf(seat), difficulty, Server.Random) is { } at) Put(seat, at.x, at.y);
         }
-        else if (Now >= until) Miss(seat);
+        else if (Now >= until + OnTheWay) Miss(seat);
     }
 }

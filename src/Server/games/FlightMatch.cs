@@ -58,7 +58,7 @@ public sealed class FlightMatch : Match
 
     public void Roll(int seat)
     {
-        Topic.Demand(seat == Turn && phase == Phase.Roll && Now < until, "the dice are not there");
+        Topic.Demand(seat == Turn && phase == Phase.Roll && Now < until + OnTheWay, "the dice are not there");
         missed[seat] = 0;
         Throw();
     }
@@ -73,7 +73,7 @@ public sealed class FlightMatch : Match
 
     public void Move(int seat, int plane)
     {
-        Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until && Board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
+        Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until + OnTheWay && Board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
         missed[seat] = 0;
         Fly(plane);
     }
@@ -107,7 +107,7 @@ public sealed class FlightMatch : Match
             if (phase == Phase.Roll) Throw();
             else Fly(Board.Choose(Turn, dice, Server.Random));
         }
-        else if (Now >= until)
+        else if (Now >= until + OnTheWay)
         {
             missed[Turn]++;
             // What has been thrown is not lost.

@@ -53,7 +53,7 @@ public sealed class FootballMatch : Duel
     protected internal override void Round(int seat, string data)
     {
         // Who has just come back sees no flick roll out, and may be quick; but not before the match.
-        Topic.Demand(seat == Turn && Now < until && (flicks.Count > 0 || Now >= still - Breath), "it is the other's turn");
+        Topic.Demand(seat == Turn && Now < until + OnTheWay && (flicks.Count > 0 || Now >= still - Breath), "it is the other's turn");
         var flick = Read(data);
         Vector2 way = new(flick?.x ?? 0, flick?.y ?? 0);
         Topic.Demand(flick?.player is >= 1 and <= Pitch.Team && way.Length() <= Football.Longest + 1, "nobody can flick like that");
@@ -105,6 +105,6 @@ public sealed class FootballMatch : Duel
             var (disc, flick) = Football.Think(pitch, seat, goals[seat] - goals[1 - seat], Server.Random);
             Play(disc + 1, new((int)flick.X, (int)flick.Y));
         }
-        else if (Now >= until) Miss(seat);
+        else if (Now >= until + OnTheWay) Miss(seat);
     }
 }

@@ -29,6 +29,9 @@ public abstract class Match
         places = [.. players.Select(who => new Place { who = who, served = server.Neighbours.Find(who.fid, server.Now) != null })];
     }
 
+    /// <summary>A move that was made in the last moment of a turn may take so long over a slow line, in milliseconds.</summary>
+    protected const long OnTheWay = 1500;
+
     protected ServerCore Server { get; }
     protected long Now => Server.Now;
     public CfgSmallGameMulti Game { get; }
