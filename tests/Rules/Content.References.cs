@@ -63,7 +63,7 @@ partial class ContentTests
         cfgRecipes|cfgMuseum|cfgUserAvatarBg: cfgRewards.item/1?rewardType=T7 af
         cfgFood.recipeId: cfgSwitch.unlockId?switchType=S8
         cfgFood.foodId: recipe
-        cfgLodger: Lodg lodger availableLodgers lodgerBelong lodger1 cfgCollection.id/0?type=2 cfgTutorial.roleID?roleType=2 cfgRewards.item?rewardType=T11
+        cfgLodger: Lodg lodger about availableLodgers lodgerBelong lodger1 cfgCollection.id/0?type=2 cfgTutorial.roleID?roleType=2 cfgRewards.item?rewardType=T11
         -: cfgMultiBubbleText.lodger
         cfgLodger|cfgNpc|cfgClerks: agentId
         cfgSwitch|cfgLodger: successReward

@@ -12,6 +12,8 @@ public sealed class CfgChat : ConfigData
     /// <summary>How many others the lodger must be on such terms with.</summary>
     public OrderedDictionary<string, int> relation = [];
     public int tutorial;
+    /// <summary>Lodgers of whom it speaks by another form of their names.</summary>
+    public List<string> about = [];
     /// <summary>The dish that it teaches.</summary>
     public string recipe = "";
 }
@@ -128,8 +130,9 @@ partial class ConfigManager
     /// <param name="related">With how many others the lodger is on such terms.</param>
     /// <param name="isNews">Preferred to what was told lately.</param>
     /// <param name="isRead">Whether the player has read a story.</param>
+    /// <param name="suits">Preferred to all others.</param>
     public CfgChat? GetLodgerChat(CfgLodger lodger, OrderedDictionary<string, int> groups, Func<string, int> related, Func<string, bool> isRead,
-        Func<int, bool> isLessonDone, Random random, Predicate<CfgChat>? isNews = null)
+        Func<int, bool> isLessonDone, Random random, Predicate<CfgChat>? isNews = null, Predicate<CfgChat>? suits = null)
     {
         if (groups.Count == 0) return null;
         var group = random.ByWeight([.. groups], g => g.Value).Key;
@@ -137,6 +140,7 @@ partial class ConfigManager
             && (c is { lodger: "", character: "" } || c.lodger == lodger.id || lodger.character.Contains(c.character))
             && (c.story == "" || isRead(c.story)) && (c.noStory == "" || !isRead(c.noStory))
             && (c.tutorial == 0 || isLessonDone(c.tutorial)) && c.relation.All(r => related(r.Key) >= r.Value));
+        if (suits != null && chats.FindAll(suits) is { Count: > 0 } fitting) chats = fitting;
         if (isNews != null && chats.FindAll(isNews) is { Count: > 0 } news) chats = news;
         return chats.Count > 0 ? random.ByWeight(chats, c => c.weight) : null;
     }

@@ -204,12 +204,14 @@ partial class ApartmentData
 
     /// <summary>Nobody in the house has said that lately.</summary>
     internal bool IsNews(string words) => !said.Contains(words);
-    /// <summary>Nobody has told the player that lately, and it names nobody who does not live here yet.</summary>
-    internal bool IsNews(CfgChat talk)
+    /// <summary>Nobody has told the player that lately.</summary>
+    internal bool IsNews(CfgChat talk) => !talks.Contains(talk.id);
+    /// <summary>All of whom it speaks live here.</summary>
+    internal bool Knows(CfgChat talk)
     {
         var tables = ConfigManager.Instance;
-        return !talks.Contains(talk.id) && tables._cfgLodgers.TrueForAll(l =>
-            LodgerGet(l.id, true) != null || !tables.GetChatContent(talk.id).Exists(line => line.Content.Contains(l.Name) || line.Select.Contains(l.Name)));
+        return tables._cfgLodgers.TrueForAll(l => LodgerGet(l.id, true) != null
+            || !talk.about.Contains(l.id) && !tables.GetChatContent(talk.id).Exists(line => line.Content.Contains(l.Name) || line.Select.Contains(l.Name)));
     }
 
     internal void Note(string words) => Note(said, words, Remembered);

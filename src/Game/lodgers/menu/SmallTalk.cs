@@ -34,7 +34,7 @@ partial class AgentLodgerData
     void Refuse(string words) => UIAgentBubblePool.ShowBubble(this, words, 3);
 
     CfgChat? FindChat(OrderedDictionary<string, int> groups) =>
-        ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => House.GetStoryData(story) != null, game.IsTutorialDone, GameManager.random, House.IsNews);
+        ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => House.GetStoryData(story) != null, game.IsTutorialDone, GameManager.random, House.IsNews, House.Knows);
 
     /// <summary>Somebody from another house wants to know how one lives here.</summary>
     void TalkToGuest()
