@@ -18,7 +18,7 @@ public sealed class UIExploreReportDialog : Panel<UIExploreReportDialog, string>
     internal static IEnumerable<(string Title, string Words, string Way, Action Go)> LossesOf(CarrierInfo car)
     {
         if (car.bosses.Count > 0) yield return ("还有人拦着路", "不打这一架，路就白走了一段。", "去迎战", () => Report?.LookAtFights());
-        if (car.Waiting.Any(e => e.IsErrand)) yield return ("还有人等着回话", "车一卸完，他就不等了。", "去回话", () => Report?.LookAtWonders());
+        if (car.Waiting.Any(e => e.IsErrand)) yield return ("还有人等着回话", "车一卸完，就不等你了。", "去回话", () => Report?.LookAtWonders());
         if (UIAdExploreChest.Opens(car)) yield return ("小狗还背着箱子等你", "车一卸完，它就回家了。", "去看看箱子", () => UIAdExploreChest.Show());
     }
 

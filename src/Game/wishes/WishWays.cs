@@ -78,7 +78,7 @@ static class WishWays
     /// <summary>The fridge in his room.</summary>
     static bool Fill(string id)
     {
-        if (GameManager.game.Apartment.LodgerGet(id, true)?.Room is not { } room) return Refuse("他还没有房间");
+        if (GameManager.game.Apartment.LodgerGet(id, true)?.Room is not { } room) return Refuse($"{ConfigManager.Instance.GetCfgLodger(id)?.Name}还没有房间");
         GameRenderManager.Instance.ShowRoom(room);
         UIFridge.Show(id);
         return true;
