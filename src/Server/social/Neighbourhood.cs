@@ -5,7 +5,7 @@ namespace Lamplight.Server;
 /// <summary>What the neighbours do for this player: they answer him, write by themselves, thank for parcels and send some, and remember.</summary>
 public sealed class Neighbourhood : Topic
 {
-    const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+    const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour, Later = Day / 2;
     /// <summary>So many of his last lines nobody says again.</summary>
     const int Memory = 24;
     const string Received = "ML006";
@@ -28,6 +28,8 @@ public sealed class Neighbourhood : Topic
         public List<string> said = [];
         /// <summary>What they spoke of, and what he got; until he has come back to it.</summary>
         public string about = "", thing = "";
+        /// <summary>When he may do so: the day after they spoke, or after it came.</summary>
+        public long asksFrom, recallsFrom;
         /// <summary>He has written by himself and heard nothing since.</summary>
         public bool waits;
         /// <summary>He has had a parcel and still has to return something.</summary>
@@ -71,7 +73,7 @@ public sealed class Neighbourhood : Topic
         // Several lines at once get one answer.
         My.plans.RemoveAll(p => p.who == who && p.answer);
         var subject = Talk.SubjectOf(text);
-        if (person.topics.GetValueOrDefault(subject) is { later: not "" }) bond.about = subject;
+        if (person.topics.GetValueOrDefault(subject) is { later: not "" }) (bond.about, bond.asksFrom) = (subject, Now + Later);
         bool asks = text is [.., '？' or '?'] || text.Contains('吗');
         var answer = Choose(bond, person.topics.GetValueOrDefault(subject)?.says ?? (asks ? person.asked : person.@else));
         Add(new() { who = who, text = answer, answer = true, at = Now + 2 * Second + answer.Length * 130 + Random.Next(2000) });
@@ -82,7 +84,7 @@ public sealed class Neighbourhood : Topic
     {
         var (person, bond) = (Talk.Of(who), Of(who));
         var best = things.Keys.MaxBy(ValueOf)!;
-        (bond.thing, bond.waits) = (best, false);
+        (bond.thing, bond.recallsFrom, bond.waits) = (best, at + Later, false);
         Add(new() { who = who, text = About(best, Choose(bond, person.thanks)), at = at + Minute / 2 + Random.Next(60) * Second });
         if (!My.told) Add(new() { who = who, template = Received, at = at + 2 * Hour });
         My.told = true;
@@ -148,9 +150,10 @@ public sealed class Neighbourhood : Topic
         if (free.Count == 0) return;
         var name = Random.Pick(free);
         var (bond, person) = (Of(name), Talk.Of(name));
-        var line = bond.about != "" ? person.topics[bond.about].later : bond.thing != "" ? About(bond.thing, Choose(bond, person.recalls)) : Choose(bond, person.first);
-        if (bond.about != "") bond.about = "";
-        else bond.thing = "";
+        bool asks = bond.about != "" && at >= bond.asksFrom, recalls = !asks && bond.thing != "" && at >= bond.recallsFrom;
+        var line = asks ? person.topics[bond.about].later : recalls ? About(bond.thing, Choose(bond, person.recalls)) : Choose(bond, person.first);
+        if (asks) bond.about = "";
+        if (recalls) bond.thing = "";
         bond.waits = true;
         Add(new() { who = name, text = line, at = at });
     }
