@@ -29,7 +29,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
 
     static readonly string[] thanks =
     [
-        "{NickName}的灯一直亮着，我就知道来对了。", "箱子不多，回忆有点重，我慢慢搬。", "钥匙沉甸甸的，像有人等了我很久。",
+        "{NickName}的灯一直亮着，我就知道来对了。", "箱子先放下，回忆有点重，我慢慢搬。", "钥匙沉甸甸的，像有人等了我很久。",
         "听说{NickName}的走廊会唱歌，今晚我就听听。", "窗朝哪边都行，有人说晚安就好。", "门口的地垫是新的吧？我先擦擦脚。",
     ];
 
