@@ -10,6 +10,8 @@ partial class SGHotdogManager
     /// <summary>The finished hot dog is carried.</summary>
     const int Whole = 0;
     const float Ground = 860, Stop = 440;
+    /// <summary>So high may an order stand: after many customers it would reach beyond the screen.</summary>
+    const float Sky = 440;
 
     readonly Pill _txtTime = new() { Seconds = Time }, _txtScore = new() { Number = 0 };
     readonly Element _street = new Element().Fill();
@@ -92,6 +94,7 @@ partial class SGHotdogManager
         var bubble = new Bubble(order.Drink > 0 ? 450 : 320, 40 - top).At(-70, top - 30);
         _bubble.Add(bubble);
         bubble.ToBack();
+        _bubble.Scale = new(Math.Min(1, Sky / (30 - top)));
         if (!Motion.Less) _bubble.PunchScale(0.08f, 0.25f, 4);
         return customer;
     }
