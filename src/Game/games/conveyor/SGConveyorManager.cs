@@ -44,7 +44,8 @@ public sealed partial class SGConveyorManager : SGGame
         _curMoveTime = Math.Max(ShortestMoveTime, _curMoveTime - StepTime * SpeedsUp);
         Proceed();
         ShowChopsticks();
-        if (_timer == 0) End();
+        // What has been caught in time still counts.
+        if (_timer == 0 && !_pickItem.Active) End();
     }
 
     void Launch(float wait)
