@@ -60,7 +60,11 @@ public sealed class FairTests : HouseTest
         Assert.Equal("GAME004", (string)Last("PLAY_OFFLINE_BEGIN")["gameId"]!);
         Play(9);
         Assert.Equal(0, Free());
-        Play(0);
+        for (int i = 0; i < 3; i++)
+        {
+            Play(0);
+            Wait(0.1);
+        }
         Assert.Equal(0, Free());
         Wait(60);
         Play(9);

@@ -10,7 +10,7 @@ public sealed class Fair : Topic
     {
         /// <summary>When each game is thought out, or was.</summary>
         public OrderedDictionary<string, long> ready = [];
-        /// <summary>When the last round for one was over.</summary>
+        /// <summary>When the last round for one was over, also one that was too short.</summary>
         public long played;
     }
 
@@ -104,8 +104,12 @@ public sealed class Fair : Topic
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
         long since = Now - Math.Max(Mine.played, Mine.ready[d.gameId]);
-        // Who has failed at once has not really played: it costs nothing.
-        if (d.score == 0 && since < Shortest) return;
+        // Who has failed at once has not really played: it costs nothing, however often he does.
+        if (d.score == 0 && since < Shortest)
+        {
+            Mine.played = Now;
+            return;
+        }
         // No client is believed more than anybody can reach.
         Demand(d.score >= 0 && d.score <= game.most && d.score * game.takes * 1000 <= since, $"nobody reaches {d.score} in {d.gameId} so soon");
         Mine.played = Now;
