@@ -8,7 +8,6 @@ partial class Regular
 {
     public int Level => Player.Get<Level>().Reached;
     bool IsOpen(string id) => Player.Get<Switches>().IsOpen(id);
-    bool IsFound(string unlock) => unlock == "" || IsOpen(unlock.Split(',')[1]);
     /// <summary>Somebody had nothing to eat when he last came.</summary>
     public bool HasStarving => Lodgers.Exists(l => l.sat == 0);
     List<LodgerData> Lodgers => Know<SEND_ALL_LODGERS_Data>("LODGER_ALL").lodgers;
@@ -180,7 +179,7 @@ partial class Regular
         if (!IsOpen("A116")) return;
         var known = Tables._cfgFoods.Where(f => Player.Get<Switches>().IsOpen("S8", f.recipeId)).ToLookup(f => f.foodType);
         var (snacks, meals) = (known[1].ToList(), known[2].ToList());
-        if (Tables._cfgFoods.Find(f => !snacks.Contains(f) && !meals.Contains(f) && IsFound(f.showUnlock) && Has(f.costCurMap)) is { recipeId: var rid }) Do("FOOD_UNLOCK", new { rid });
+        if (Tables._cfgFoods.Find(f => !snacks.Contains(f) && !meals.Contains(f) && Player.Get<Switches>().IsShown(f.showUnlock) && Has(f.costCurMap)) is { recipeId: var rid }) Do("FOOD_UNLOCK", new { rid });
         int people = Lodgers.Count;
         Buy("S071", g => g.itemMap.Keys.All(i => Of(i) < (snacks.Exists(s => s.needItems.Any(n => n.Key == i)) ? 3 * people : 10)), 60);
         if (meals.FindLast(f => Has(f.needItems)) is { } meal) Do("FOOD_MAKE_EAT", new { rid = meal.recipeId, lids = Lodgers.Skip(day % 3).Take(2).Select(l => l.lid) });
@@ -215,7 +214,7 @@ partial class Regular
         foreach (var recipe in Tables._cfgRecipes.Where(r => IsOpen(r.Bench) && (!made.Contains(r.rewardId) || bare && r.recipeType == 3) && (r.recipeType < 4 || Tables.GetCfgProp(r.rewardId)!.type == PropType.ClerkStarItem)))
         {
             if (!asked.Contains(recipe.rewardId) && !made.IsSupersetOf(asked)) continue;
-            if (recipe.costCurMap.Count > 0 && !IsOpen(recipe.recipeId) && IsFound(recipe.showUnlock) && Has(recipe.costCurMap)) Do("RECIPE_BUY", new { recipe.recipeId });
+            if (recipe.costCurMap.Count > 0 && !IsOpen(recipe.recipeId) && Player.Get<Switches>().IsShown(recipe.showUnlock) && Has(recipe.costCurMap)) Do("RECIPE_BUY", new { recipe.recipeId });
             if (!Has(recipe.itemMap) || !Do("RECIPE_MAKE", new { recipe.recipeId, num = 1 }) || recipe.recipeType == 4) continue;
             made.Add(recipe.rewardId);
             if (recipe.recipeType == 3) PutUp(recipe.rewardId);
@@ -258,7 +257,7 @@ partial class Regular
         Do("ROOM_UPGRADE", new { roomId = Rooms.Find(r => r.Room.lv == 1).Id });
         Do("DORM_UPGRADE", new { dormId = "CH001" });
         Buy("S201", g => g.rewardId != "");
-        foreach (var pond in Tables._cfgFishAreas) if (!IsOpen(pond.id)) Do("FISH_AREA_UNLOCK", new { aid = pond.id });
+        foreach (var pond in Tables._cfgFishAreas) if (!Player.Get<Switches>().IsOpen(Opens.Pond, pond.id)) Do("FISH_AREA_UNLOCK", new { aid = pond.id });
     }
 
     // ---- people ---------------------------------------------------------------------------------------
