@@ -48,7 +48,8 @@ public sealed class FriendTests
         player.Tap("申请");
         player.Picture("friends-nobody");
         player.Tap("输入对方的编号");
-        player.Type("100002");
+        // As an input method for Chinese may write it.
+        player.Type("１００００２");
         player.Tap("搜索");
         player.Picture("friends-found");
         player.Tap("加好友");

@@ -184,7 +184,7 @@ public sealed class LoginAccountTests
         player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
         player.Wait(0.5f);
         Tap(player, "手机号码");
-        player.Type("13800000000");
+        player.Type("１３８００００００００");
         Tap(player, "发送");
         player.See("验证码在服务器主人那里");
         player.Wait(3);

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -32,7 +33,7 @@ public sealed class SocialData
 
     /// <summary>The friends whom this may mean, all without it: players first, then who has written, then who is here.</summary>
     public List<InfoFriend> FriendsCalled(string wanted) =>
-        [.. _friendList.Where(f => f.fid == wanted || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted))
+        [.. _friendList.Where(f => f.fid == TextField.Plain(wanted) || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted))
             .OrderByDescending(IsPlayer).ThenByDescending(f => GameManager.storage.GetChat(f.fid) is { unread: > 0 }).ThenByDescending(f => f.ol)];
 
     /// <summary>Anybody who is known.</summary>

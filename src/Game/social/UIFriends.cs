@@ -33,7 +33,7 @@ public sealed class UIFriends : Panel<UIFriends>
         {
             (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
             (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh(), OnEnter = OnFilterEnter }), _count }),
-            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20) { OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
+            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20) { IsCode = true, OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
             _result,
             (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
             (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
@@ -115,7 +115,7 @@ public sealed class UIFriends : Panel<UIFriends>
     /// <summary>A number that is none of a friend's may be somebody's whom the player is looking for.</summary>
     void OnFilterEnter()
     {
-        var id = _filter.Text.Trim();
+        var id = TextField.Plain(_filter.Text).Trim();
         if (_data.Count > 0 || id == "" || !id.All(char.IsAsciiDigit)) return;
         (_filter.Text, _input.Text) = ("", id);
         _tabs.Select(Requests);

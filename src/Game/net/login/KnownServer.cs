@@ -82,10 +82,10 @@ public sealed class KnownServer
     /// <summary>As the player reads and writes an address.</summary>
     public static string Plain(string address) => address.Replace("ws://", "");
 
-    /// <summary>As the player writes it: "192.168.1.5:9100" will do, also with the wide signs that come while he writes Chinese. Null when it is none.</summary>
+    /// <summary>As the player writes it: "192.168.1.5:9100" will do. Null when it is none.</summary>
     public static string? AddressOf(string text)
     {
-        text = string.Concat(text.Select(c => c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c == '。' ? '.' : c)).Trim().TrimEnd('/');
+        text = text.Trim().TrimEnd('/');
         if (!text.Contains("://")) text = "ws://" + text;
         if (text.StartsWith("http", StringComparison.OrdinalIgnoreCase)) text = "ws" + text[4..];
         return Uri.TryCreate(text, UriKind.Absolute, out var uri) && uri is { Scheme: "ws" or "wss", Host: not "", Query: "", Fragment: "" } ? text : null;

@@ -10,7 +10,7 @@ public sealed class PhoneDialog : Dialog
     const int HomeZone = 86, LongestPhone = 15, LongestCode = 8;
     const float CodeEvery = 120;
 
-    readonly Field _zone = new($"{HomeZone}", 4), _number = new("手机号码", LongestPhone), _code = new("问服务器主人要", LongestCode);
+    readonly Field _zone = new($"{HomeZone}", 4) { IsCode = true }, _number = new("手机号码", LongestPhone) { IsCode = true }, _code = new("问服务器主人要", LongestCode) { IsCode = true };
     readonly Row _numberRow, _codeRow;
     readonly Card _bound;
     readonly Strong _known = new();

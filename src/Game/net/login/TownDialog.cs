@@ -8,7 +8,7 @@ public sealed class TownDialog : Dialog
 {
     const int MostShown = 4;
 
-    readonly Field _address = new("朋友告诉你的地址");
+    readonly Field _address = new("朋友告诉你的地址") { IsCode = true };
 
     public static void Show()
     {

@@ -8,7 +8,7 @@ public sealed class UINetworkAAS : Panel<UINetworkAAS>
 {
     const int IdLength = 18;
 
-    readonly Field _ipName = new("身份证上的名字"), _ipId = new("18 位身份证号", IdLength);
+    readonly Field _ipName = new("身份证上的名字"), _ipId = new("18 位身份证号", IdLength) { IsCode = true };
 
     protected override Element View() => new Dialog("实名认证", new Button("不了", Close), new Button("认证", OnConfirmClick, Kind.Main))
     {

@@ -28,6 +28,7 @@ public sealed class Field : Element
     public TextField Input { get; }
     /// <summary>Setting it calls nobody.</summary>
     public string Text { get => Input.Text; set => Input.Text = value; }
+    public bool IsCode { init => Input.IsCode = value; }
     public bool Enabled { get => Input.Enabled; set { Input.Enabled = value; paper.Repaint(); } }
     public Action<string>? OnChange;
     /// <summary>Enter, or a touch elsewhere.</summary>
