@@ -362,7 +362,10 @@ public abstract partial class SGGame : Element, INoticeBoard
         GameManager.EndSmallGame(this);
         AudioManager.ResetBGM();
         if (wish == null) return;
+        var lodger = ConfigManager.Instance.GetCfgLodger(wish.Lodger)?.Name;
+        if (!_won) UIManager.ShowHint($"这次没成也没关系。过些时候再找{lodger}聊聊，还能再试", 4);
+        // The computer may have slept in the midst of the game.
+        else if (!GameManager.selfGame._missionData.Exists(w => w.key == wish.Key)) UIManager.ShowHint($"赢是赢了，可{lodger}等了太久，已经忙别的去了", 4);
         GameManager.network.MissionGameFinish(wish.Key, _won);
-        if (!_won) UIManager.ShowHint($"这次没成也没关系。过些时候再找{ConfigManager.Instance.GetCfgLodger(wish.Lodger)?.Name}聊聊，还能再试", 4);
     }
 }
