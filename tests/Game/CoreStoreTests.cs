@@ -39,6 +39,9 @@ public sealed class CoreStoreTests : EngineTest
         var store = GameSaveLoad.Load();
         store.RecordTriggerGoods("G1", Now + 400 * Day);
         store.AddChat("7", new() { fid = "7", ms = Now + 400 * Day, msg = "明年见" }, ChatMsgData.Private, unread: true);
+        store.AddChat("7", new() { fid = "7", ms = Now + 400 * Day - 1, msg = "早点睡" }, ChatMsgData.Private, unread: true);
+        // The server may tell it twice.
+        Assert.False(store.AddChat("7", new() { fid = "7", ms = Now - 1, msg = "早点睡" }, ChatMsgData.Private, unread: true));
         store.TakeBack(Now, (int)(Now / Day));
         store.AddChat("7", new() { fid = "7", ms = Now + 1, msg = "早" }, ChatMsgData.Private, unread: true);
         Assert.InRange(store.GetTriggerRecordMs("G1"), Now, Now + Day);

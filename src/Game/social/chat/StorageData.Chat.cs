@@ -6,6 +6,7 @@ namespace Lamplight.Game;
 partial class StorageData
 {
     const string Private = ChatMsgData.Private;
+    const long Day = 86_400_000;
 
     public sealed class ChatData
     {
@@ -25,7 +26,13 @@ partial class StorageData
     public bool AddChat(string target, ChatMsgData data, string channel, bool unread)
     {
         var chat = Talk(target, channel);
-        if (data.ms > 0 && chat.msg.Exists(m => m.fid == data.fid && m.ms == data.ms) || chat.msg.Count == ChatMsgData.MostKept && data.ms < chat.msg[0].ms) return false;
+        // After a clock that was ahead the server takes back whole days, also from what was said.
+        if (data.ms > 0 && chat.msg.Find(m => m.fid == data.fid && m.msg == data.msg && m.ms >= data.ms && (m.ms - data.ms) % Day == 0) is { } known)
+        {
+            known.ms = data.ms;
+            return false;
+        }
+        if (chat.msg.Count == ChatMsgData.MostKept && data.ms < chat.msg[0].ms) return false;
         (chat.nm, chat.ava) = (data.nm, data.ava);
         if (unread) chat.unread++;
         Add(chat, data);
