@@ -135,6 +135,23 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_taps_on_and_on_spends_nothing_on_what_comes_under_his_finger()
+    {
+        Show(new Careful { Tapped = () => Show(new Careful { Costs = true, Tapped = () => told.Add("bought") }) });
+        for (int i = 0; i < 9; i++)
+        {
+            Down(on);
+            Up(on);
+            Run(0.3f);
+        }
+        Assert.Equal("", Taken());
+        Run(0.3f);
+        Down(on);
+        Up(on);
+        Assert.Equal("bought", Taken());
+    }
+
+    [Fact]
     public void The_mouse_shows_what_can_be_pressed_and_where_one_can_write()
     {
         var plate = Show(new Pressable { Tapped = () => { } });

@@ -63,10 +63,14 @@ partial class Input
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
         if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
-            && touch.Pressed.Handler(Touched.Click) is { } clicked && (!IsSecond(at) || clicked.TakesSecond(clicked == last.On)))
+            && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
-            last = (clicked, at, looked);
-            clicked.Tell(Touched.Click, touch);
+            if (!IsSecond(at) || clicked.TakesSecond(clicked == last.On))
+            {
+                last = (clicked, at, looked);
+                clicked.Tell(Touched.Click, touch);
+            }
+            else if (clicked.Costs) last.Time = looked;
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
         if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(at) || tapped == last.On && !tapped.Once))

@@ -54,7 +54,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main)) { _image.Centred(), _worn.Centred(),
+        return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main) { Costs = true }) { _image.Centred(), _worn.Centred(),
             _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
