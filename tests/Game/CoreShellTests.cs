@@ -28,7 +28,7 @@ public sealed class CoreShellTests
             worst = Math.Max(worst, Math.Abs(passed - (GameManager.game._time.TotalSeconds - first)));
         }
         Assert.InRange(worst, 0, 2);
-        Assert.InRange(steps, 3 * 3500, 3 * 3600);
+        Assert.InRange(steps, 3 * 3599, 3 * 3601);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -8,6 +9,8 @@ partial class GameManager
     static readonly Wait _stateWait = Wait.Seconds(1 / 3f);
     /// <summary>More seconds at once than a slow computer needs for a frame.</summary>
     const int Hitch = 10;
+    /// <summary>Steps that people may take at once and still seem to walk.</summary>
+    const int Stride = 2;
 
     Routine? _gameRunCO;
     DateTime _focusOutStamp;
@@ -29,12 +32,13 @@ partial class GameManager
             counted += waitTime;
             game.Continue(1);
         }
+        double stepped = clock.Unscaled;
         while (true)
         {
             yield return _stateWait;
-            game.ContinueState();
+            Step();
             yield return _stateWait;
-            game.ContinueState();
+            Step();
             yield return _stateWait;
             // Frames that take too long count less than they last. The house makes up for it as soon as a second is missing.
             int seconds = Math.Max(1, (int)Math.Round(clock.Unscaled - counted));
@@ -46,7 +50,16 @@ partial class GameManager
                 seconds = 1;
             }
             game.Continue(seconds);
-            game.ContinueState();
+            Step();
+        }
+
+        // With such frames nobody walks more slowly either.
+        void Step()
+        {
+            const double Each = 1.0 / StaticData.STATE_TICK_PER_SECOND;
+            int steps = Math.Clamp((int)Math.Round((clock.Unscaled - stepped) / Each), 1, Stride);
+            stepped = Math.Max(stepped + steps * Each, clock.Unscaled - Each);
+            for (; steps > 0; steps--) game.ContinueState();
         }
     }
 
