@@ -47,7 +47,7 @@ public sealed class TurnClock : Element
     const float Side = 120;
 
     readonly Wedge rest = new Wedge { new Picture("games/common/turn-clock-fill").Fill() }.Fill();
-    readonly Label number = new Label("", 40, true) { Align = Place.Centre }.Fill();
+    readonly Label number = new Label("", 48, true) { Align = Place.Centre }.Fill();
     int shown = -1;
 
     public TurnClock()

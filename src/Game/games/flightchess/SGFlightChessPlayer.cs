@@ -15,7 +15,7 @@ public sealed class SGFlightChessPlayer : Element
     readonly Picture dice = new Picture().Around(Place.Centre).Hidden(), marker = new Picture("games/flightchess/turn").Around(new(0.5f, 0.945f)).Hidden();
     readonly Dictionary<int, Label> scores = [];
     readonly TurnClock clock = new TurnClock { Scale = new(0.56f) }.Around(Place.Centre).Hidden();
-    readonly Tag self = new("我") { Scale = new(0.85f) };
+    readonly Tag self = new("我");
     float whole, left;
     bool rolls;
 
@@ -29,7 +29,7 @@ public sealed class SGFlightChessPlayer : Element
         Size = Seat.Size;
         for (int other = 0, i = 0; other < FlightBoard.Colors; other++)
             if (other != index) Add(scores[other] = new Label("0", 32, true) { Align = Place.Centre }.Around(Place.Centre).At((mirrored ? 287 : 97) + 86 * i++, 200));
-        Add(self.Around(Place.Centre).At(face + 44, 46).Hidden());
+        Add(self.Around(Place.Centre).At(face + 38, 45).Hidden());
         Add(dice.At(disc, 128));
         Add(clock.At(disc + (mirrored ? -78 : 78), 46));
         Add(marker.At(disc, 70));
