@@ -80,6 +80,13 @@ public sealed class UiTextTests : EngineTest
         Assert.Equal("一二三四五|六七八九", Lines("一二三四五六七八九十一二三四五", 150, new(150, 80)));
     }
 
+    [Theory, InlineData(0.5f), InlineData(1)]
+    public void A_line_that_is_cut_stays_in_its_box(float align)
+    {
+        using var layout = new TextLayout("一二三四五六七八九十", 30, align: align, room: new(100, 0));
+        Assert.InRange(layout.PlaceOf(0).X, 0, 30);
+    }
+
     /// <summary>Where there is ink, in columns of the size of a character.</summary>
     string Ink(Label label)
     {

@@ -44,7 +44,7 @@ public sealed partial class TextLayout : IDisposable
         places = Measure();
         var lines = Break(width);
         foreach (var (start, end) in lines) Width = Math.Max(Width, Reach(start, end));
-        float wide = width > 0 ? width : Width, y = 0;
+        float wide = width > 0 ? width : room.Width > 0 ? Math.Min(Width, room.Width) : Width, y = 0;
         for (int i = 0; i < lines.Count; i++)
         {
             var (start, end) = lines[i];
