@@ -41,6 +41,18 @@ public sealed class KitFlowTests : EngineTest
     }
 
     [Fact]
+    public void A_long_name_gives_way_to_what_stands_beside_it()
+    {
+        var name = new Strong("夏天夜里慢慢亮灯的小公寓");
+        var row = new Row(10) { new Column { name }, Box(200, 50) }.Sized(500, 50);
+        Places(row);
+        Assert.Equal(290, name.Width);
+        name.Text = "阿柚";
+        App.Step(0.1f);
+        Assert.Equal(name.Preferred.X, name.Width);
+    }
+
+    [Fact]
     public void What_changes_moves_the_others_and_what_was_placed_stays()
     {
         var note = new Label("一行");

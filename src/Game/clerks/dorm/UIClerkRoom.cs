@@ -11,7 +11,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     const int Across = 5;
 
     readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(140, 150);
-    readonly Strong _name = new("");
+    readonly Strong _name = new(""), _level = new("");
     readonly Bar _sp = new Bar().Sized(220, 22);
     readonly Note _empty = new("点一只毛球，它就搬进来");
     readonly Empty _housed = new("大家都有床了", "新来的毛球会在这里等一张床");
@@ -43,7 +43,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         (_beds = new GridView<Bed>(Across) { OnFill = (bed, i) => bed.Show(Room.clerks.Keys.ElementAtOrDefault(i), _chosen), OnTap = OnBedClick }).Sized(0, 470),
         (_chosenCard = new Card(Pal.Sand)
         {
-            _clerk, new Column(10) { _name, _sp }, new Space(),
+            _clerk, new Column(10) { new Row(16) { _name, _level }, _sp }, new Space(),
             new Button("玩耍", () => UIClerkRest.Show(_chosen)).Sized(128, 68),
             new Button("详情", () => UIClerkDetail.Show(_chosen)).Sized(128, 68),
             new Button("搬走", OnMoveOutClick).Sized(128, 68),
@@ -88,7 +88,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         _chosenCard.Active = clerk != null;
         if (clerk == null) return;
         _clerk.Show(AgentType.Clerk, clerk.gID);
-        _name.Text = $"{clerk.Name}  {clerk._level}级";
+        (_name.Text, _level.Text) = (clerk.Name, $"{clerk._level}级");
         (_sp.Value, _sp.Tone) = (clerk._sp / (double)Math.Max(1, clerk._spMax), ClerkKinds.ToneOf(clerk._sp / (double)Math.Max(1, clerk._spMax)));
     }
 

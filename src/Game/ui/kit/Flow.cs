@@ -88,6 +88,20 @@ public abstract class Flow(float gap, float padding = 0) : Element
         return part.Size;
     }
 
+    /// <summary>It was given less width than its texts want.</summary>
+    protected bool Tight { get; private set; }
+
+    /// <summary>True when a text of one line is in it, which can do with less than it wants.</summary>
+    protected bool Yields(Element part) => SlotOf(part).Given.X == 0 && (part is Label { Wrap: false } || part is Flow flow && flow.Parts().Exists(flow.Yields));
+
+    /// <summary>A long name becomes smaller, and at last ends with "…", before it pushes a button out of the window.</summary>
+    protected Vector2 Squeeze(Element part, float width)
+    {
+        if (part is Flow flow) flow.Tight = true;
+        if (part is Label text) (text.Least, text.Cuts) = (text.Least > 0 ? text.Least : Math.Min(text.FontSize, Ink.Note), true);
+        return Fit(part, Math.Max(1, width), 0);
+    }
+
     /// <summary>True when a part wants the width that is left.</summary>
     protected bool Stretches(Element part) => slots[part].Given.X == 0 && part switch
     {
@@ -131,7 +145,7 @@ public abstract class Flow(float gap, float padding = 0) : Element
             // A new part of the same size has to be placed, too.
             sum = sum * 31 + child.GetHashCode();
             if (child is Element { Active: true } part)
-                sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label { Wrap: true } text ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
+                sum = sum * 31 + (part is Flow flow ? flow.Look() : part is Label text && (text.Wrap || text.Cuts) ? HashCode.Combine(text.Text, text.SizeDelta) : part.Size.GetHashCode());
             else sum = sum * 31 + 7;
         }
         return sum;
@@ -171,6 +185,7 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
         for (int i = 0; i < parts.Count; i++)
         {
             sizes[i] = Fit(parts[i], Stretches(parts[i]) ? width : 0, 0);
+            if (Tight && sizes[i].X > width + 1 && Yields(parts[i])) sizes[i] = Squeeze(parts[i], width);
             if (sizes[i].Y == 0) fillers++;
             high += sizes[i].Y + (sizes[i].Y > 0 || fillers == 1 ? Gap : 0);
         }
@@ -221,6 +236,9 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
 /// <param name="wrap">Goes on in a further line when there is no more room.</param>
 public class Row(float gap = 16, bool equal = false, bool wrap = false, float padding = 0) : Flow(gap, padding)
 {
+    /// <summary>So much too long may a row be: it ends in the margin of its paper.</summary>
+    const float Margin = 24;
+
     protected override bool Wide => equal || wrap || base.Wide;
 
     protected override Vector2 Lay(List<Element> parts, Vector2 room)
@@ -235,6 +253,12 @@ public class Row(float gap = 16, bool equal = false, bool wrap = false, float pa
             shares[i] = room.X > 0 && !wrap && (equal || Stretches(parts[i]));
             if (shares[i]) sharing++;
             else used += (sizes[i] = Fit(parts[i], 0, 0)).X;
+        }
+        float over = used - room.X;
+        if (room.X > 0 && !wrap && over > Margin)
+        {
+            int longest = Enumerable.Range(0, parts.Count).MaxBy(i => !shares[i] && Yields(parts[i]) ? sizes[i].X : 0);
+            if (sizes[longest].X > 1.5f * over && Yields(parts[longest])) used += -sizes[longest].X + (sizes[longest] = Squeeze(parts[longest], sizes[longest].X - over)).X;
         }
         float share = sharing == 0 ? 0 : Math.Max(0, (room.X - used) / sharing);
         for (int i = 0; i < parts.Count; i++)
