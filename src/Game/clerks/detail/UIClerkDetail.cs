@@ -82,6 +82,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         if (_data == null) return;
         if (!_clerkName.Input.Focused) _clerkName.Text = _data.Name;
+        _clerkName.Width = Math.Clamp(Ink.Width(_data.Name, Ink.Body) + 144, 360, 520);
         _stars.Value = _data._starLv;
         double rested = _data._sp / (double)Math.Max(1, _data._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(_data._sp, _data._spMax));
