@@ -107,6 +107,9 @@ public sealed class Fixture : Node
 
     void Shut() => State = "closed";
 
+    /// <summary>A name that would become smaller is cut.</summary>
+    const float Readable = 20;
+
     /// <summary>Writes on the thing, where its description has room for a text.</summary>
     /// <param name="rim">For words that stand beside it, on whatever lies there.</param>
     public void Write(string words, SKColor colour, SKColor? rim = null)
@@ -115,7 +118,7 @@ public sealed class Fixture : Node
         if (label == null)
         {
             label = new Label("", size, bold: true).Pin(Place.Centre);
-            if (Thing.write is [.., var room] and { Length: > 3 }) (label.Least, label.Align, label.Size) = (size / 2, Place.Centre, new(room, size * 1.5f));
+            if (Thing.write is [.., var room] and { Length: > 3 }) (label.Least, label.Cuts, label.Align, label.Size) = (Math.Max(size / 2, Readable), true, Place.Centre, new(room, size * 1.5f));
             Add(new Board { label }.At(x * Thing.scale, y * Thing.scale));
         }
         (label.Text, label.Colour, label.Rim) = (words, colour, rim);
