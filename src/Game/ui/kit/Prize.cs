@@ -38,7 +38,7 @@ public sealed class Prize : Overlay
         // Over a photo its ends reach down to the frame, and leave none of the paper between them.
         stage.Add(new Ribbon(title).Pin(Place.Top, 0, Foot - high - (photo && !icon ? 56 : 30)).Around(Place.Centre));
         stage.Add(paper = new Frame(new Column(24), 828, top: Foot + 48) { Above = 48, Below = 56, Side = 56 });
-        paper.Take(new Label(name, Ink.Big, true).Centred());
+        paper.Take(new Label(name, Ink.Big, true) { Align = Place.Centre, Least = Ink.Title }.Sized(716, 0).Centred());
         if (text != "") paper.Take(new Label(text, Ink.Body) { Colour = Pal.Muted, Wrap = true, Align = Place.Top });
         paper.Take(new Row(equal: true) { (take = new Button(word, Close, Kind.Main)).Sized(0, 112) });
         Veil.Tapped = Close;
