@@ -72,7 +72,7 @@ public sealed class UICookBookItem : Part
         (make.Active, left.Active, unlock.Active, price.Active) = (!locked, !locked, locked, locked);
         (unfold.Active, unfold.Open, fans.Active) = (!locked && snack, expanded, !locked && snack && expanded);
         if (fans.Active) fans.Show(row.foodId);
-        (left.Text, left.Colour) = portions > 0 ? ($"还能做 {portions}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
+        (left.Text, left.Colour) = portions > 0 ? ($"还能做 {Numbers.Of(portions)}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
         make.Why = portions > 0 ? null : "材料不足，无法制作";
         most?.Active = !locked && portions > 1;
         if (locked)
@@ -157,8 +157,9 @@ public sealed class UICookBookMat : Control
         Tapped = () => UIBagItem.Show(id);
     }
 
-    public override string Says => $"{there}/{need}";
-    protected override System.Numerics.Vector2 Natural => new(68 + Ink.Width($"{there}", Ink.Note, true) + Ink.Width("/" + need, Ink.Note), 60);
+    string There => Numbers.Brief(there);
+    public override string Says => $"{There}/{need}";
+    protected override System.Numerics.Vector2 Natural => new(68 + Ink.Width(There, Ink.Note, true) + Ink.Width("/" + need, Ink.Note), 60);
 
     public bool Show(string material, int need, Func<string, int> have)
     {
@@ -171,8 +172,8 @@ public sealed class UICookBookMat : Control
 
     protected override void Paint(SKCanvas c)
     {
-        float x = 68 + Ink.Width($"{there}", Ink.Note, true);
-        Ink.Text(c, $"{there}", 68, Height / 2, Ink.Note, Enough ? Pal.Ink : Pal.Brick.Dark, true);
+        float x = 68 + Ink.Width(There, Ink.Note, true);
+        Ink.Text(c, There, 68, Height / 2, Ink.Note, Enough ? Pal.Ink : Pal.Brick.Dark, true);
         Ink.Text(c, "/" + need, x, Height / 2, Ink.Note, Pal.Muted);
     }
 }

@@ -58,7 +58,7 @@ public sealed class StoreItem : Plate
     {
         set
         {
-            left.Text = $"{left.Text}{(left.Text == "" ? "" : " · ")}已拥有:{value}";
+            left.Text = $"{left.Text}{(left.Text == "" ? "" : " · ")}已拥有:{Numbers.Of(value)}";
             Lay();
         }
     }

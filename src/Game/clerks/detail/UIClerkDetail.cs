@@ -115,7 +115,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     {
         var frag = _frags[index];
         cell.Show(frag.Id);
-        (cell.Amount, cell.Dot) = (frag.IsOwned ? $"{frag.Count}" : $"{frag.Count}/{frag.Clerk.needNum}", frag.Calls);
+        (cell.Amount, cell.Dot) = (Numbers.Brief(frag.Count) + (frag.IsOwned ? "" : $"/{frag.Clerk.needNum}"), frag.Calls);
     }
 
     // ---- touches ----------------------------------------------------------------------------------

@@ -56,7 +56,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         _mats = [.. chain.Select(m => new Step(m.Key, m.Value, simplest / m.Value, UIProp.Owned(m.Key)))];
         _max = _mats.Sum(m => m.Worth * m.Have) / simplest;
         _slider.Steps = _max;
-        _steps.Text = _max == 0 ? "材料还不够做一个" : $"现有的材料能做 {_max} 个";
+        _steps.Text = _max == 0 ? "材料还不够做一个" : $"现有的材料能做 {Numbers.Of(_max)} 个";
         Choose(_current);
     }
 

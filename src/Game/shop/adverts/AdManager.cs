@@ -26,7 +26,7 @@ public sealed class AdManager
     public static string Word => HasCard ? "免短片" : TakesTicket ? "用广告券" : "看短片";
 
     /// <summary>The same at the beginning of a sentence.</summary>
-    public static string Way => HasCard ? "免短片" : TakesTicket ? $"用一张广告券（现有{GameManager.game.AdTicket}张）" : "看一段短片";
+    public static string Way => HasCard ? "免短片" : TakesTicket ? $"用一张广告券（现有{Ui.Numbers.Of(GameManager.game.AdTicket)}张）" : "看一段短片";
 
     /// <summary>The player wants the gift of an offer: he sees the film first, or gives a ticket.</summary>
     /// <param name="done">Called when he has got the gift.</param>
@@ -61,7 +61,7 @@ public sealed class AdManager
         GameManager.network.Request("ADVERT_REWARD", Offer, () =>
         {
             rewarded?.Invoke();
-            if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{GameManager.game.AdTicket}张");
+            if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{Ui.Numbers.Of(GameManager.game.AdTicket)}张");
         }, refusal: late);
     }
 }

@@ -11,7 +11,7 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
     const float Wide = 924, High = 200, Foot = 28;
 
     readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };
-    readonly Label _how = new("", Ink.Note) { Align = Place.Left };
+    readonly Label _how = new("", Ink.Note) { Align = Place.Left, Least = 24 };
     readonly Plate _content;
     int _delta;
 

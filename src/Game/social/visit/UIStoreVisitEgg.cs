@@ -54,7 +54,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
 
     void RefreshSelect()
     {
-        _eggNum.Text = $"口袋里有 {Eggs.Owned} 个";
+        _eggNum.Text = $"口袋里有 {Numbers.Of(Eggs.Owned)} 个";
         _cost.Active = _btnBuy.Active = _data.Count > 0;
         if (_data.Count == 0) return;
         _index = Math.Min(_index, _data.Count - 1);

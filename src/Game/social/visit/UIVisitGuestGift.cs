@@ -58,7 +58,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         if (_gift != "" && UIProp.Owned(_gift) < 1 && !UIManager.InTutorial) _gift = "";
         _item.Source = _gift == "" ? "" : "icons/" + _gift;
         _eggNum.Text = _gift == "" ? Eggs.Owned > 0 || UIManager.InTutorial ? "点一下鸟窝，挑个蛋" : "口袋里没有蛋了，点鸟窝去挑"
-            : ConfigManager.Instance.GetCfgProp(_gift)!.Name + (UIProp.Owned(_gift) is > 0 and var left ? $"，还有{left}个" : "");
+            : ConfigManager.Instance.GetCfgProp(_gift)!.Name + (UIProp.Owned(_gift) is > 0 and var left ? $"，还有{Numbers.Of(left)}个" : "");
         for (int i = 0; i < _bubbles.Length; i++) _bubbles[i].On = i == _strIndex;
     }
 
