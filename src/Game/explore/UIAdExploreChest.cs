@@ -10,7 +10,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     const string Advert = CfgAd.Chest, AdvertType = "ADT004";
 
     readonly FigureView _skel = new("dog-chest");
-    readonly Note _way = new("") { Align = Place.Centre }, _left = new("") { Align = Place.Centre };
+    readonly Note _way = new("") { Wrap = true, Align = Place.Top }, _left = new("") { Align = Place.Centre };
     Button _open = null!;
     List<PropData> _props = [];
 
@@ -22,7 +22,7 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
         // Its lid needs some room.
         new Element().Sized(0, 60),
         _skel.Sized(480, 400).Centred(),
-        _way.Centred(),
+        _way,
         _left.Centred(),
     };
 
