@@ -45,7 +45,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         else Fill(_currency2, row.money, " 起");
         // It has his gift already, and shows it when the player takes it.
         _purse.Active = Brings && row.checkInGiveCurMap.ContainsKey(_purse.Currency);
-        _purse.Amount = Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency));
+        _purse.Amount = Math.Max(0, Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency)));
         _thanks.Text = $"「{GameTexts.GetPatternText(thanks[(room?.id ?? row.ID) % thanks.Length])}」";
         ShowPage();
     }
