@@ -19,12 +19,13 @@ sealed class PriceCell : Element
         Prop.Tapped = Prop.ShowPropDetail;
     }
 
-    public void Show(string id, int need)
+    /// <param name="spent">Tells first how many will be taken, and then how many there are.</param>
+    public void Show(string id, int need, bool spent = false)
     {
         Prop.Show(id);
         Prop.Amount = "";
         int have = UIProp.Owned(id);
-        amount.Text = ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? Numbers.Of(need) : Numbers.Part(have, need);
+        amount.Text = ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? Numbers.Of(need) : spent ? Numbers.Part(need, have) : Numbers.Part(have, need);
         amount.Colour = have < need ? Pal.Brick.Dark : Pal.Ink;
     }
 }

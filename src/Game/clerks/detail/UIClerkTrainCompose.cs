@@ -73,7 +73,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
             var step = _mats[i];
             int used = _max == 0 ? step.Each : Math.Min(step.Have, (need + step.Worth - 1) / step.Worth);
             need = Math.Max(0, need - used * step.Worth);
-            _items[i].Show(step.Id, used);
+            _items[i].Show(step.Id, used, spent: true);
         }
         _confirm.Why = _current > 0 ? null : _max > 0 ? "先选要做几个" : "材料还不够";
     }
