@@ -223,7 +223,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
-            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who?.Name ?? "毛球们") + EndOf(e, row, car)) + TiredBy(e.catChanged.Values)
+            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who == null ? "毛球们" : GameTexts.Plain(who.Name)) + EndOf(e, row, car)) + TiredBy(e.catChanged.Values)
                 + string.Concat(Unevenly(e).Select(c => $"\n{NameOf(c.Key)}{Tired(c.Value.sp)}"))
                 + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{NameOf(c.Key)}走丢啦。"));
 
