@@ -120,8 +120,8 @@ partial class UITeamDeparture
             _car.Active = true;
             _car.Seat(_selectCats);
         }
-        _seats.Value = $"{_selectCats.Count}/{Seats}";
-        _boot.Value = $"{_selectEqps.Count}/{Room}";
+        _seats.Value = Seats == 0 ? "–" : $"{_selectCats.Count}/{Seats}";
+        _boot.Value = Seats == 0 ? "–" : $"{_selectEqps.Count}/{Room}";
         (_speed.Value, _time.Value, _time.What) = ("–", "–", "路程");
         if (_selectCar != null)
         {
