@@ -146,7 +146,7 @@ partial class UIExploreMapAreaDetail
         _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
         _events.Badge = car.Waiting.Any() ? $"{car.Waiting.Count()}" : null;
-        (_team.Text, _tickets.Text) = (car.Name, $"还有 {GameManager.selfGame.GetCurrency(Coins.JourneyTickets)} 张探险加速券");
+        (_team.Text, _tickets.Text) = (car.Name, $"还有 {Numbers.Of(GameManager.selfGame.GetCurrency(Coins.JourneyTickets))} 张探险加速券");
     }
 
     /// <summary>The cars move on along the way.</summary>
