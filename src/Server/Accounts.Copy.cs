@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -71,11 +72,41 @@ partial class Accounts
         return new(file);
     }
 
+    /// <summary>
+    /// Whoever copies a house to where the game was cut off leaves the journal of the old one there, and the library would read it into the new one.
+    /// A journal belongs to a file that has the same number of a run.
+    /// </summary>
+    static void LeaveStrange(string file)
+    {
+        const int NoCheckpointOnClose = 1006, NumberAt = 60;
+        var journal = file + "-wal";
+        if (!File.Exists(file) || !File.Exists(journal)) return;
+        var head = new byte[NumberAt + 4];
+        using (var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)) read.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
+        try
+        {
+            using (var both = Open(file))
+            {
+                raw.sqlite3_db_config(both.Handle, NoCheckpointOnClose, 1, out _);
+                using var ask = both.CreateCommand();
+                ask.CommandText = "PRAGMA locking_mode = EXCLUSIVE; PRAGMA user_version";
+                using var row = ask.ExecuteReader();
+                row.NextResult();
+                row.Read();
+                if (row.GetInt32(0) == BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(NumberAt))) return;
+            }
+            File.Move(journal, $"{Aside(file)}-wal");
+        }
+        catch (SqliteException e) when (IsSpoilt(e)) { }
+    }
+
+    static string Aside(string file) => $"{file}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
+
     /// <summary>What nobody can read any more is put aside, and the copy takes its place.</summary>
     static bool TakeCopy(string file)
     {
         if (!File.Exists(CopyOf(file)) || File.Exists(file) && IsWhole(file) || !IsWhole(CopyOf(file))) return false;
-        var broken = $"{file}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
+        var broken = Aside(file);
         // Left where it is, the journal would be read into the copy.
         foreach (var part in new[] { "", "-wal" })
             if (File.Exists(file + part)) File.Move(file + part, broken + part);

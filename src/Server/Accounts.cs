@@ -15,6 +15,8 @@ sealed partial class Accounts : IDisposable
 
     readonly SqliteConnection database;
     readonly sqlite3_stmt storing;
+    /// <summary>Writes the number of this run. Each journal begins anew when the file has all that lay in it, and needs it again.</summary>
+    readonly string mark = $"PRAGMA user_version = {RandomNumberGenerator.GetInt32(1, int.MaxValue)}";
     int secured;
 
     public Accounts(string? file)
@@ -22,6 +24,7 @@ sealed partial class Accounts : IDisposable
         this.file = file;
         if (file != null)
         {
+            LeaveStrange(file);
             AreOfCopy = TakeCopy(file);
             Prepare(file);
         }
@@ -46,6 +49,10 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS spare (uid INTEGER NOT NULL, secret BLOB NOT NULL, PRIMARY KEY (uid, secret)) STRICT");
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
+        // Until the file has the number of this run, nothing may lie in the journal that counts.
+        Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        Run(mark);
+        Run("PRAGMA wal_checkpoint(TRUNCATE)");
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
@@ -133,7 +140,7 @@ sealed partial class Accounts : IDisposable
     public void Secure(long now, long lead)
     {
         if (raw.sqlite3_total_changes(database.Handle) == secured) return;
-        Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = FULL"));
+        Check(raw.sqlite3_exec(database.Handle, $"{mark}; PRAGMA synchronous = FULL"));
         SetClock(now, lead);
         Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = NORMAL"));
         secured = raw.sqlite3_total_changes(database.Handle);

@@ -149,6 +149,22 @@ public sealed class SpoiltAccountTests
         }
     }
 
+    /// <summary>There the game was cut off, and what it had stored last still lies beside its file.</summary>
+    [Fact]
+    public void A_house_that_is_copied_over_another_is_the_one_that_goes_on()
+    {
+        var other = Path.Combine(Folders.Fresh(), "accounts.db");
+        using (var core = new ServerCore(Folders.Content, other, now))
+        {
+            Enter(core, "四棵树");
+            File.Copy(other + "-wal", file + "-wal");
+        }
+        var here = Path.Combine(Folders.Fresh(), "accounts.db");
+        using (var core = new ServerCore(Folders.Content, here, now)) Enter(core, "三棵树");
+        File.Copy(here, file);
+        Assert.Equal("三棵树", Enter());
+    }
+
     [Fact]
     public void A_file_that_is_only_taken_stays_as_it_is()
     {
