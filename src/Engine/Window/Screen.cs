@@ -156,6 +156,8 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
     readonly List<(SKPicture Drawn, SKImage Light, SKPointI At)> darkened = [];
     SKPicture? frame;
     SKRect size;
+    /// <summary>For a window whose colours nobody can paint in, as on a distant screen that has few.</summary>
+    SDL_Surface* own;
 
     public override SKCanvas Begin(int width, int height)
     {
@@ -195,11 +197,14 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
     {
         frame ??= recorder.EndRecording();
         // It changes with the size of the window.
-        var pixels = SDL_GetWindowSurface(Window);
-        if (pixels == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
-        var colours = pixels->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888 ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
+        var shown = SDL_GetWindowSurface(Window);
+        if (shown == null) throw new PlatformNotSupportedException("the window cannot be drawn: " + SDL_GetError());
+        bool swapped = shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XBGR8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888;
+        var colours = swapped ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
+        var pixels = swapped || shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? shown : Own(shown->w, shown->h);
         var (start, width, height, row) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
         painters.Paint(stripes, Paint);
+        if (pixels != shown) SDL_BlitSurface(pixels, null, shown, null);
         SDL_UpdateWindowSurface(Window);
         frame.Dispose();
         frame = null;
@@ -212,10 +217,18 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         }
     }
 
+    SDL_Surface* Own(int width, int height)
+    {
+        if (own != null && (own->w, own->h) == (width, height)) return own;
+        SDL_DestroySurface(own);
+        return own = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+    }
+
     public override void Dispose()
     {
         painters.Dispose();
         recorder.Dispose();
+        SDL_DestroySurface(own);
         base.Dispose();
     }
 }
