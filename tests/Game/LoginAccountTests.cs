@@ -104,6 +104,22 @@ public sealed class LoginAccountTests
         Assert.Equal(key, LocalAccounts.Current.Key);
     }
 
+    /// <summary>Windows has sealed it, and the folder was copied to another computer.</summary>
+    [Fact]
+    public void Who_has_left_his_key_on_another_computer_reads_so()
+    {
+        const string Sealed = "AQAAANCMnd8BFdERjHoAwE";
+        var computer = Folders.Fresh();
+        File.WriteAllText(Path.Combine(computer, "credentials.json"), $$"""{"at-127.0.0.1_9100/account":"{{Sealed}}"}""");
+        using var player = new Player(enter: false, elsewhere: true, data: computer);
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        player.Picture("login-key-elsewhere");
+        Tap(player, "回到门口", "door", "开一栋新的");
+        Enter(player);
+        Assert.Contains(Sealed, File.ReadAllText(Path.Combine(computer, "credentials.json")));
+    }
+
     /// <summary>Several may have played on this computer before it was noted who.</summary>
     [Theory]
     [InlineData("公寓 100002", "100002")]

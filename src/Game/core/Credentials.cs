@@ -20,6 +20,9 @@ public sealed class Credentials
     /// <param name="place">Of another server.</param>
     public static string Get(string place, string key) => Open(File.Get(place + key));
 
+    /// <summary>There is something that only the Windows which has sealed it can read.</summary>
+    public static bool IsShut(string key) => File.Get(Place + key) != "" && Get(key) == "";
+
     /// <summary>What can't be read now is not written over: perhaps somebody can, some day.</summary>
     public static void KeepAside(string key)
     {
@@ -42,7 +45,8 @@ public sealed class Credentials
 
     static string Open(string text)
     {
-        if (!OperatingSystem.IsWindows() || !text.StartsWith(Sealed, StringComparison.Ordinal)) return text;
+        if (!text.StartsWith(Sealed, StringComparison.Ordinal)) return text;
+        if (!OperatingSystem.IsWindows()) return "";
         try { return Encoding.UTF8.GetString(ProtectedData.Unprotect(Convert.FromBase64String(text), null, DataProtectionScope.CurrentUser)); }
         catch (Exception e) when (e is CryptographicException or FormatException)
         {

@@ -59,13 +59,16 @@ public static class LocalAccounts
         catch (JsonException) { return []; }
     }
 
-    /// <summary>Who plays next, or now.</summary>
+    /// <summary>The player's folder was copied, and only the computer where it was before can read the key to his house on this server.</summary>
+    public static bool IsKeyElsewhere => GameManager.Instance.Elsewhere && Credentials.IsShut(Chosen);
+
+    /// <summary>Who plays next, or now. He has no key while that is elsewhere.</summary>
     public static LocalAccount Current
     {
         get
         {
             var key = Credentials.Get(Chosen);
-            if (key == "") Choose(key = NewKey());
+            if (key == "" && !IsKeyElsewhere) Choose(key = NewKey());
             return All.Find(a => a.Key == key) ?? new LocalAccount { Key = key };
         }
     }

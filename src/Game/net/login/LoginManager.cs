@@ -61,10 +61,21 @@ public sealed class LoginManager
         var account = LocalAccounts.Current;
         // Who plays by telephone shows that it is he, before his house is given up.
         if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
+        if (number == "" && LocalAccounts.IsKeyElsewhere) { AskForNew(); return; }
         loginDoing = true;
         if (number != "") { network.LoginByTest(number); return; }
         if (GameManager.Instance.Elsewhere && account.Uid != "") Recognise(account);
         else Login(account);
+    }
+
+    void AskForNew()
+    {
+        UINetworkWaiting.Dismiss();
+        MessageBox.Ask("钥匙留在那台电脑上", "你在这个镇上的公寓，只有原来那台电脑打得开。\n在那边绑定手机，这边就能用“手机登录”回去。", "开一栋新的", () =>
+        {
+            LocalAccounts.Choose(LocalAccounts.NewKey());
+            TryLogin();
+        }, no: "回到门口", cancelled: TryLogout, canvas: CanvasLayer.Network);
     }
 
     void Login(LocalAccount account)
