@@ -109,6 +109,7 @@ static string? Play(Options options, string server, LogFile log)
         if (started.Result is not { } own) { Excuse(options); return; }
         GameManager.login.ComeHome(own.Number);
         if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本出了岔子，\n换上了毛球抄的那份，\n最近一小时的事也许要再做一遍。");
+        if (own.Newer is { } newer) MessageBox.Tell("", "公寓的账本换成了旧的一份。\n较新的那份，毛球留着。想用它，\n先关上游戏，再给它改名，叫\naccounts.db：\n" + newer);
     }));
     if (options.Picture is { } picture)
     {

@@ -17,6 +17,9 @@ partial class Accounts
     /// <summary>Nobody could read the accounts any more, and they are those of the copy now.</summary>
     public bool AreOfCopy { get; }
 
+    /// <summary>Older accounts have taken the place of newer ones, as happens where two computers keep a folder in step. Those of the copy stay in this file, or null.</summary>
+    public string? Newer { get; }
+
     static string CopyOf(string file) => file + ".copy";
 
     /// <summary>Makes a copy on a thread of its own. What is stored meanwhile goes along.</summary>
@@ -112,6 +115,31 @@ partial class Accounts
             if (File.Exists(file + part)) File.Move(file + part, broken + part);
         File.Move(CopyOf(file), file);
         return true;
+    }
+
+    /// <summary>The next copy would take its place.</summary>
+    static string? KeepNewer(string file)
+    {
+        // What a power cut takes back.
+        const long Moments = 60_000;
+        var copy = CopyOf(file);
+        if (!File.Exists(file) || !File.Exists(copy) || LastIn(copy) <= LastIn(file) + Moments) return null;
+        var newer = $"{file}.newer-{DateTime.Now:yyyyMMdd-HHmmss}";
+        File.Move(copy, newer);
+        return newer;
+    }
+
+    /// <summary>When something was stored there last; 0 where nobody can read it.</summary>
+    static long LastIn(string file)
+    {
+        try
+        {
+            using var database = Open(file);
+            using var ask = database.CreateCommand();
+            ask.CommandText = "SELECT now FROM clock";
+            return ask.ExecuteScalar() as long? ?? 0;
+        }
+        catch (SqliteException e) when (IsSpoilt(e) || e.SqliteErrorCode == raw.SQLITE_ERROR) { return 0; }
     }
 
     static bool IsWhole(string file)

@@ -26,6 +26,7 @@ sealed partial class Accounts : IDisposable
         {
             LeaveStrange(file);
             AreOfCopy = TakeCopy(file);
+            Newer = KeepNewer(file);
             Prepare(file);
         }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.

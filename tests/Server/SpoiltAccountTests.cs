@@ -165,6 +165,20 @@ public sealed class SpoiltAccountTests
         Assert.Equal("三棵树", Enter());
     }
 
+    /// <summary>As where two computers keep a folder in step.</summary>
+    [Fact]
+    public void Older_accounts_that_come_back_do_not_cost_the_newer_ones()
+    {
+        Enter("三棵树");
+        var before = File.ReadAllBytes(file);
+        now += 3_600_000;
+        Enter("四棵树");
+        File.WriteAllBytes(file, before);
+        Assert.Equal("三棵树", Enter());
+        File.Move(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.newer-*").Single(), file, overwrite: true);
+        Assert.Equal("四棵树", Enter());
+    }
+
     [Fact]
     public void A_file_that_is_only_taken_stays_as_it_is()
     {
