@@ -39,7 +39,13 @@ catch (SqliteException e) when (e.SqliteErrorCode == Taken)
 catch (Exception e)
 {
     Console.Error.WriteLine($"The game cannot go on: {e.Message}");
-    if (options is { Serve: null, Picture: null }) Refuse(options, (e as NoPlace)?.Told ?? UnknownFault(options));
+    if (options is { Serve: null, Picture: null }) Refuse(options, e switch
+    {
+        NoPlace none => none.Told,
+        // As when the administrator has copied them, or they come from a disk of another computer.
+        UnauthorizedAccessException => "公寓里的东西还归别的用户，打不开。\n把这个文件夹连同里面的文件\n都转给自己，再回来吧：\n" + options.Data,
+        _ => UnknownFault(options),
+    });
     return 1;
 }
 
