@@ -27,6 +27,16 @@ public sealed class CoreTextTests : EngineTest
         Assert.StartsWith(begins, GameTexts.GetPatternText(text, "L037"));
     }
 
+    [Theory]
+    [InlineData("\U0001F600\u2764\uFE0F ", "暖灯公寓！")]
+    [InlineData("\U0001F600=^.^=", "=＾.＾=！")]
+    public void A_house_called_by_little_faces_alone_is_spoken_of_as_one_without_a_name(string name, string says)
+    {
+        ConfigManager.Init(Folders.Content);
+        GameManager.selfGame._nickName = name;
+        Assert.Equal(says, GameTexts.GetPatternText("{NickName}！"));
+    }
+
     [Fact]
     public void Short_marks_become_colour_and_lines() => Assert.Equal("a<color=red>b</color>\nc\nd", GameTexts.ToColoredString(@"a[b]^c\nd"));
 

@@ -13,7 +13,8 @@ public sealed partial class GameData
     public string _ownName = "";
     public string _uuid = "", _nickName = "", _avatar = "HP001", _avatarBg = "", _visitAgent = "WJXX001", _visitFairy = "XJL001", VisitStr = "";
     /// <summary>What the sign of the house says, also before the player has given himself a name.</summary>
-    public string HouseName => _nickName == "" ? "暖灯公寓" : _nickName;
+    public string HouseName => _nickName == "" ? FirstName : _nickName;
+    public const string FirstName = "暖灯公寓";
     public string PlayerName => _ownName != "" ? _ownName : _nickName;
     public int _birthDay, _birthMonth;
     /// <summary>The fairy has welcomed the player home.</summary>

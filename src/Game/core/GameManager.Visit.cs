@@ -43,7 +43,7 @@ partial class GameManager
     {
         bool known = host._uuid == "" || selfGame._social.GetFriend(host._uuid) != null;
         // Another player has written that: it has no marks and no places for names.
-        var words = host.VisitStr == "" ? "欢迎来到我的公寓~" : GameTexts.Plain(host.VisitStr);
+        var words = GameTexts.Plain(host.VisitStr, "欢迎来到我的公寓~");
         UIDialog.Show([new(AgentType.Fairy, host._visitFairy, words, known ? [] : ["你好呀!", "加个好友吧~"])], answer =>
         {
             if (answer == 1) UIFriendItem.Ask(host._uuid, () => { });

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 public static partial class GameTexts
 {
     [GeneratedRegex(@"\{(.*?)\}")] private static partial Regex Places();
-    /// <summary>What no font of the game shows.</summary>
+    /// <summary>What talks leave out: little faces and the like.</summary>
     [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")] private static partial Regex Strange();
 
     /// <summary>The short marks of the tables: [red] words, ^ for a new line.</summary>
@@ -16,6 +16,11 @@ public static partial class GameTexts
 
     /// <summary>What a player has written, with nothing in it that a label would take for a mark.</summary>
     public static string Plain(string text) => text.Replace('[', '［').Replace(']', '］').Replace('<', '＜').Replace('{', '｛').Replace('}', '｝').Replace('^', '＾').Replace("\\n", "／n");
+
+    /// <summary>The same for a talk.</summary>
+    /// <param name="otherwise">Stands where the talk would leave out all of it.</param>
+    public static string Plain(string text, string otherwise) =>
+        Strange().Replace(text, "").Any(c => char.IsLetterOrDigit(c) || char.IsPunctuation(c) || char.IsSymbol(c)) ? Plain(text) : otherwise;
 
     /// <summary>Puts names in their places: {NickName}, {lodger:L001}, {Gift:LG1001} … What is put in is not looked at again, or a player's name could grow without end.</summary>
     /// <param name="selfId">The lodger who speaks.</param>
@@ -27,12 +32,12 @@ public static partial class GameTexts
         var tables = ConfigManager.Instance;
         return place.Split(':') switch
         {
-            ["clerk", var id, ..] => Plain(GameManager.game.Apartment.ClerkGet(id)?.Name ?? ""),
+            ["clerk", var id, ..] => GameManager.game.Apartment.ClerkGet(id) is { } clerk ? Plain(clerk.Name, "毛球") : "",
             ["lodger", var id, ..] => GameManager.game.Apartment.LodgerGet(id) != null ? tables.GetCfgLodger(id)?.Name : "",
             ["Gift", var id, ..] => tables.GetCfgProp(id)?.Name,
             ["Item", var id, ..] => tables.GetCfgFacilityBase(id)?.Name,
-            ["NickName"] => GameManager.selfGame._nickName is { Length: > 0 } name ? Plain(name) : "房东",
-            ["PlayerName"] => GameManager.selfGame.PlayerName is { Length: > 0 } name ? Plain(name) : "房东",
+            ["NickName"] => Plain(GameManager.selfGame._nickName, GameData.FirstName),
+            ["PlayerName"] => Plain(GameManager.selfGame.PlayerName, "房东"),
             ["UserID"] => GameSaveLoad.UUID,
             ["LodgerSelf"] => tables.GetCfgLodger(selfId)?.Name ?? "",
             _ => "",
