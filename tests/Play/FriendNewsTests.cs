@@ -70,6 +70,12 @@ public sealed class FriendNewsTests
         player.See("给你的＜茶杯>");
         player.Picture($"news-letter-{width}");
 
+        // Whoever is busy reads it at once.
+        other.Does(_ => GameManager.network.ChatSendMsg(me, "\U0001F44D"));
+        Pass(player, other, 1);
+        player.See($"{name}：\U0001F44D");
+        player.Picture($"news-hint-{width}");
+
         other.Does(_ => GameManager.Instance.EndVisit(EnumArea.Visit));
         Pass(player, other, 1);
         Assert.True(Guest is null or { state: AgentData.State.NPCEnd });

@@ -24,8 +24,10 @@ public static partial class GameTexts
 
     /// <summary>Puts names in their places: {NickName}, {lodger:L001}, {Gift:LG1001} … What is put in is not looked at again, or a player's name could grow without end.</summary>
     /// <param name="selfId">The lodger who speaks.</param>
-    public static string GetPatternText(string text, string selfId = "") =>
-        Strange().Replace(Places().Replace(text, place => NameAt(place.Groups[1].Value, selfId) ?? place.Value), "");
+    public static string GetPatternText(string text, string selfId = "") => Strange().Replace(PutNames(text, selfId), "");
+
+    /// <summary>The same for a hint: in it stands what players have written, with all its signs.</summary>
+    public static string PutNames(string text, string selfId = "") => Places().Replace(text, place => NameAt(place.Groups[1].Value, selfId) ?? place.Value);
 
     static string? NameAt(string place, string selfId)
     {

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 partial class UIManager
 {
     /// <summary>A short word that goes away by itself. Names in braces are filled in.</summary>
-    public static void ShowHint(string hint, float delayTime = Messages.Usual) => Toast.Show(GameTexts.GetPatternText(hint), stay: delayTime);
+    public static void ShowHint(string hint, float delayTime = Messages.Usual) => Toast.Show(GameTexts.PutNames(hint), stay: delayTime);
 
     public static void ShowUnbuilt() => ShowHint("这里还在布置，过些日子再来吧");
 
