@@ -81,7 +81,6 @@ public sealed class RoomCard : Node
         var lodger = Room == null ? null : GameManager.game.Apartment.LodgerGet(Room.Lodger);
         home = lodger != null && StaticData.IsRoom(lodger._areaCurrent) && lodger.RoomCurrent == Id;
         if (Room != null) parts["number"].State = home || lodger == null ? "built" : "dark";
-        number.Colour = parts["number"].State == "dark" ? Pal.Cream.Light : Pal.Ink;
         parts["letter"].State = lodger?.NewLetter == true ? "new" : "none";
         parts["story"].State = home && lodger!.Arriving && (lodger is { _lodgerStory: not "", state: AgentData.State.Normal } || IsAsked(lodger)) ? "new" : "none";
         if (known != (lodger?.template ?? ""))
