@@ -7,6 +7,9 @@ namespace Lamplight.Game.Ui;
 /// <summary>A red dot at the corner of a thing; with a text it is a badge: 3, 99+, 新.</summary>
 public sealed class Badge : Part
 {
+    /// <summary>On coral small characters run together.</summary>
+    static readonly SKColor deep = SKColor.Parse("BC5338");
+
     public Badge(string text = "") => Text = text;
 
     public string Text { get; set => Show(ref field, value); }
@@ -20,8 +23,7 @@ public sealed class Badge : Part
         var r = Rect;
         Ink.Fill(c, r, r.Height / 2, Pal.Cream.Light);
         r = r.Grown(Text == "" ? -4 : -3);
-        // On coral small characters run together.
-        Ink.Fill(c, r, r.Height / 2, Text == "" ? Pal.Coral.Dark : Pal.Brick.Dark);
+        Ink.Fill(c, r, r.Height / 2, Text == "" ? Pal.Coral.Dark : deep);
         Ink.Text(c, Text, r.MidX, r.MidY, Ink.Note, Pal.Cream.Light, true, SKTextAlign.Center);
     }
 }
