@@ -162,13 +162,13 @@ public sealed class UIFriendItem : Control
         }
     }
 
-    static readonly SKColor there = SKColor.Parse("567B49"), away = SKColor.Parse("7B5A49");
+    static readonly SKColor away = SKColor.Parse("7B5A49");
 
     /// <summary>Whether somebody is here.</summary>
     internal static void Presence(SKCanvas c, float x, float y, bool here, bool plays = false)
     {
         Ink.Disc(c, x, y, 9, here ? Pal.Leaf.Base : Pal.Sand.Dark);
-        Ink.Text(c, plays ? "在玩" : here ? "在线" : "离线", x + 20, y, Ink.Note, here ? there : away, here);
+        Ink.Text(c, plays ? "在玩" : here ? "在线" : "离线", x + 20, y, Ink.Note, here ? Pal.Good : away, here);
     }
 
     void OnDetailClick() => UIUserInfo.Show(Who.fid);

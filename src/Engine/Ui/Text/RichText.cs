@@ -15,7 +15,7 @@ static class RichText
     static readonly Dictionary<string, SKColor> names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["red"] = SKColor.Parse("A85842"),
-        ["green"] = SKColor.Parse("47753A"),
+        ["green"] = SKColor.Parse("567B49"),
         ["blue"] = SKColor.Parse("526389"),
         ["cyan"] = SKColor.Parse("6CAEC5"),
         ["yellow"] = SKColor.Parse("DFA246"),

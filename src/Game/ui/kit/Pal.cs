@@ -30,7 +30,7 @@ public static class Pal
     /// <summary>Notes and limits.</summary>
     public static readonly SKColor Muted = Cocoa.Light;
     /// <summary>Words and numbers that please. Leaf itself would be too pale for them.</summary>
-    public static readonly SKColor Good = SKColor.Parse("47753A");
+    public static readonly SKColor Good = SKColor.Parse("567B49");
     /// <summary>Lies over all that is behind a window: dusk, not black, so that the house stays warm.</summary>
     public static readonly SKColor Veil = SKColor.Parse("7C4F3038");
     /// <summary>The same under something rare, so that no word behind it can be read.</summary>
