@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -99,10 +98,9 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     /// <summary>A thing, and how much of it is there.</summary>
     sealed class Need : Column
     {
-        static readonly SKColor enough = SKColor.Parse("794B34");
-
         readonly UIProp thing = new();
-        readonly Label amount = new("", Ink.Strong, true) { Align = Place.Centre }, name = new("", Ink.Note) { Align = Place.Centre };
+        readonly WishCount amount = new(Ink.Strong);
+        readonly Label name = new("", Ink.Note) { Align = Place.Centre };
 
         public Need() : base(8)
         {
@@ -117,15 +115,16 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
             Active = true;
             thing.Show("");
             thing.Picture = WeddingTalks.RingPicture;
-            (name.Text, amount.Text, amount.Colour) = ("戒指", Numbers.Part(1, 1), enough);
+            name.Text = "戒指";
+            amount.Show(1, 1);
         }
 
         public void Show(string id, int need)
         {
             thing.Show(id);
             thing.Amount = "";
-            int have = UIProp.Owned(id);
-            (name.Text, amount.Text, amount.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", Numbers.Part(have, need), have < need ? Pal.Brick.Dark : enough);
+            name.Text = ConfigManager.Instance.GetCfgProp(id)?.Name ?? "";
+            amount.Show(UIProp.Owned(id), need);
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class UIWishItem : Part
     const float Words = 204;
 
     readonly Ui.Cell picture;
-    readonly Label count = new("", Ink.Note, true) { Align = Place.Centre };
+    readonly WishCount count = new(Ink.Note);
     readonly Avatar lodger = new Avatar().Box(115, 116, 72, 72);
     readonly Strong title = new();
     readonly Note words = new() { Wrap = true, Align = Place.TopLeft };
@@ -49,10 +49,8 @@ public sealed class UIWishItem : Part
         var (thing, need) = wish.Dish is { } dish ? (dish.foodId, 0) : wish.Needs.Select(n => (n.Key, n.Value)).FirstOrDefault();
         picture.Show(thing ?? "");
         int kinds = wish.Needs.Count, there = wish.Needs.Count(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
-        count.Text = need > 0 && kinds == 1 ? Numbers.Part(UIProp.Owned(thing!), need) : Numbers.Part(there, kinds);
-        count.Colour = wish.IsEnough ? Pal.Good : Pal.Muted;
-
-        if (wish.IsProposal) (picture.Picture, count.Text) = (WeddingTalks.RingPicture, Numbers.Part(1, 1));
+        if (wish.IsProposal) (picture.Picture, there, kinds) = (WeddingTalks.RingPicture, 1, 1);
+        if (need > 0 && kinds == 1) count.Show(UIProp.Owned(thing!), need); else count.Show(there, kinds);
 
         reward.Active = row.reward > 0;
         (reward.Currency, reward.Amount) = ("signs/heart-full", row.reward);
@@ -103,6 +101,29 @@ public sealed class UIWishItem : Part
     protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Wish.IsEnough && Wish.st == WishTaskData.Open ? Pal.Honey.Light : Pal.Sand.Light);
 }
 
+/// <summary>How much is there of what a wish takes.</summary>
+sealed class WishCount(float size) : Part
+{
+    static readonly SKColor enough = SKColor.Parse("794B34"), missing = SKColor.Parse("F9785B");
+    int have, need;
+
+    public void Show(int have, int need)
+    {
+        (this.have, this.need) = (have, need);
+        Changed();
+    }
+
+    public override string Says => Numbers.Part(have, need);
+
+    protected override void Paint(SKCanvas c)
+    {
+        var r = Rect;
+        // On paper coral alone would be too pale.
+        if (have < need) Ink.Rimmed(c, Says, r.MidX, r.MidY, size, missing, rim: Pal.Brick.Dark, width: 0.11f);
+        else Ink.Text(c, Says, r.MidX, r.MidY, size, enough, true, SKTextAlign.Center);
+    }
+}
+
 /// <summary>Asks before a wish is given up.</summary>
 public sealed class UIWishConfirm : Panel<UIWishConfirm, string>
 {
@@ -121,7 +142,7 @@ public sealed class UIWishConfirm : Panel<UIWishConfirm, string>
     {
         if (GameManager.game._wishTasks.Find(w => w.Key == What) is not { st: WishTaskData.Open } wish) { Gone(); return; }
         _item.Show(wish, told: true);
-        _desc.Text = $"是否放弃{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿？";
+        _desc.Text = $"是否放弃<color=#ef7859><b>{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}</b></color>的心愿？";
     }
 
     void OnOkClick()

@@ -62,9 +62,9 @@ partial class Ink
     }
 
     /// <summary>A bold line with a pale rim, for words and numbers that stand on pictures.</summary>
-    public static void Rimmed(SKCanvas c, string text, float x, float cy, float size, SKColor colour, SKTextAlign align = SKTextAlign.Center, SKColor? rim = null)
+    public static void Rimmed(SKCanvas c, string text, float x, float cy, float size, SKColor colour, SKTextAlign align = SKTextAlign.Center, SKColor? rim = null, float width = 0.24f)
     {
-        using var paint = new SKPaint { Color = rim ?? Pal.Cream.Light, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * 0.24f, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint { Color = rim ?? Pal.Cream.Light, IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * width, StrokeJoin = SKStrokeJoin.Round };
         Fonts.Of(size, true).Draw(c, Fonts.Spell(text), x, cy + Fonts.Middle * size, align, paint);
         Text(c, text, x, cy, size, colour, true, align);
     }
