@@ -226,19 +226,22 @@ public sealed class KitchenTests
         player.See("温小满的冰箱");
     }
 
-    /// <summary>On a journey it is found long before somebody pays for it.</summary>
     [Fact]
-    public void Dishes_of_a_pond_can_be_learnt_as_soon_as_it_is_found()
+    public void A_dish_for_guests_can_be_learnt_before_its_pond_is_found()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S999", "YT02")));
         GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
         UICookServe.Show();
         player.Wait(0.5f);
-        player.See(ConfigManager.Instance.GetCfgProp("F2005")!.Name);
-        GameManager.network.FoodUnlock("F2005");
+        player.Tap("治不舒服");
+        player.Picture("kitchen-serve-locked");
+        player.Tap("learn-F2006");
+        player.See("解锁\n慢鳗蛋塔?");
+        player.Picture("kitchen-serve-learn");
+        player.Tap("解锁");
         player.Wait(0.5f);
-        Assert.True(GameManager.selfGame._switchData.IsTargetSwitchUnlocked("F2005"));
+        player.See("学会了");
+        Assert.True(GameManager.selfGame._switchData.IsTargetSwitchUnlocked("F2006"));
         player.NoErrors();
     }
 

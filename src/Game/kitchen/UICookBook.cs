@@ -185,7 +185,8 @@ public sealed partial class UICookBook : Panel<UICookBook>
     internal static void Learn(CfgFood row, Action done)
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
-        MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(currency, price)}解锁食谱?", "解锁", () =>
+        string what = row.foodType == CfgFood.Snack ? "食谱" : $"\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}";
+        MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(currency, price)}解锁{what}?", "解锁", () =>
         {
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)

@@ -29,7 +29,7 @@ public sealed class UICookBookItem : Part
     /// <param name="cookMost">Cooks as much as there is for it; then the other button goes on while it is held down.</param>
     public UICookBookItem(Action<CfgFood> cook, Action<CfgFood> learn, Action<CfgFood>? expand, string verb, Action<CfgFood>? cookMost = null)
     {
-        dish.Tapped = dish.ShowPropDetail;
+        dish.Tapped = () => { if (dish.Locked) learn(row); else dish.ShowPropDetail(); };
         Add(dish.Box(20, 18, 140, 140));
         Add(new Row(10) { name, new Space(6), word, worth, value, new Space(6), state, helps }.At(186, 22));
         foreach (var material in materials) needs.Add(material);
@@ -57,13 +57,15 @@ public sealed class UICookBookItem : Part
         var tables = ConfigManager.Instance;
         var food = tables.GetCfgFoodDetail(row.foodId);
         bool snack = row.foodType == CfgFood.Snack;
-        dish.Show(row.foodId);
+        // What guests get stays a surprise until it is learnt.
+        dish.Locked = locked && !snack;
+        dish.Show(dish.Locked ? "" : row.foodId);
         (make.Name, unlock.Name) = ("make-" + row.foodId, "learn-" + row.foodId);
-        (dish.Amount, dish.Alpha) = ("", locked ? 0.6f : 1);
+        (dish.Amount, dish.Alpha) = ("", locked && snack ? 0.6f : 1);
         name.Text = tables.GetCfgProp(row.foodId)?.Name ?? row.name;
         (word.Text, worth.Source, value.Text) = snack ? ("卖", Ink.Icon(food?.sellCur ?? ""), $"{food?.sellNum.FirstOrDefault()}") : ("", "signs/heart-full", $"+{food?.addFavour}");
         var helped = snack ? null : tables.GetCfgStateBuff(food?.debuff ?? "");
-        (state.Source, helps.Text, state.Active, helps.Active, word.Active) = (helped?.rsrc ?? "", helped == null ? "" : $"对{helped.Name}有用", helped != null, helped != null, snack);
+        (state.Source, helps.Text, state.Active, helps.Active, word.Active) = (helped?.rsrc ?? "", helped == null ? "" : $"对{helped.Name}有用", helped != null && !locked, helped != null, snack);
         for (int i = 0; i < MostMaterials; i++)
         {
             materials[i].Active = i < row.needItems.Count;

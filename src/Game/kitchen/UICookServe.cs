@@ -18,7 +18,6 @@ public sealed class UICookServe : Panel<UICookServe>
     ListView<UICookBookItem> _scroll = null!;
     Chips _filter = null!;
     Note _tip = null!;
-    Empty _empty = null!;
     List<CfgFood> _cookData = [];
     AgentLodgerData? _lodger;
     /// <summary>What the chosen one would like to eat with somebody.</summary>
@@ -36,7 +35,6 @@ public sealed class UICookServe : Panel<UICookServe>
             new Row { (_filter = new Chips("全部", "增进好感", "治不舒服") { OnSelect = _ => Choose() }), new Space(), (_tip = new Note()) },
             (_scroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnMakeClick, OnLearnClick, null, "开火")) { OnFill = OnFill,
                 HeightOf = i => UICookBookItem.HeightOf(_cookData[i], UICookBook.IsLocked(_cookData[i]), false) }),
-            (_empty = new Empty("还没有这样的菜", "有了新的鱼塘，就会多几道")),
             new Foot("kitchen"),
         };
         var page = new CookPage("请客", room, sheet) { _cover };
@@ -80,7 +78,6 @@ public sealed class UICookServe : Panel<UICookServe>
         _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_wish != null ? _wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
         _scroll.Reload(_cookData.Count);
-        _empty.Active = _cookData.Count == 0;
         _guests.Dot = GuestList.IsAnybody;
         _tip.Text = _lodger == null ? "" : _wish != null ? _wish.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 

@@ -89,7 +89,7 @@ static class TaskLists
     static bool Learn()
     {
         if (Unlocks.IsClosed(EnumArea.ServeRoom) || UICookBook.Recipes(CfgFood.Snack).Exists(UICookBook.IsLocked)) return StaticData.DoJump(Jumps.ToStove, UICookBook.Unknown);
-        if (!UICookBook.Recipes(CfgFood.ForGuests).Exists(UICookBook.IsLocked)) return Refuse("现在有的做法都学会了，有了新的种子和鱼塘，就会多几道");
+        if (!UICookBook.Recipes(CfgFood.ForGuests).Exists(UICookBook.IsLocked)) return Refuse("现在有的做法都学会了，有了新的种子，就会多几道");
         GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
         UICookServe.Show();
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, UICookBook.Unknown);
