@@ -16,7 +16,7 @@ public sealed class UIWishItem : Part
     readonly Avatar lodger = new Avatar().Box(115, 116, 72, 72);
     readonly Strong title = new();
     readonly Note words = new() { Wrap = true, Align = Place.TopLeft };
-    readonly Price reward = new(), made = new();
+    readonly Price reward = new() { Gained = true }, made = new() { Gained = true };
     readonly Avatar target = new Avatar().Sized(56, 56);
     readonly Note closer = new() { Bold = true };
     readonly Button grant, look, remove;

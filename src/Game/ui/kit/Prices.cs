@@ -28,9 +28,12 @@ public sealed class Price : Part
     public bool TooDear { get; set => Show(ref field, value); }
     /// <summary>What stands behind the amount: "/时".</summary>
     public string Unit { get; set => Show(ref field, value); } = "";
+    /// <summary>It is not paid but got: "+6".</summary>
+    public bool Gained { get; init; }
 
-    string Now => Numbers.Of((long)amount.Now) + Unit;
-    public override string Says => Numbers.Of(Amount) + Unit;
+    string Now => Written((long)amount.Now);
+    public override string Says => Written(Amount);
+    string Written(long n) => (Gained ? "+" : "") + Numbers.Of(n) + Unit;
     protected override Vector2 Natural => new(52 + Ink.Width(Now, Ink.Strong, true) + (Old == 0 ? 0 : 21 + Ink.Width(Numbers.Of(Old), Ink.Note)), 48);
 
     protected override void Draw(SKCanvas canvas, float alpha)
