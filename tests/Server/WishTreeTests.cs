@@ -121,6 +121,8 @@ public sealed class WishesOfTwoTests : ServerTest
             Pass(60.5);
             Ask("WISH_TASK_ADD", "\"pos\":1");
             var wish = Json.Read<WishTaskData>(client.Last("WISH_TASK_ADD")!.ToJsonString());
+            // He can't catch any yet.
+            Assert.NotEqual(true, Core.Tables.GetCfgFoodByRecipe(wish.rid)?.needItems.Keys.Any(m => Core.Tables.GetCfgFish(m) != null));
             if (wanted(Core.Tables.GetCfgLodgerWish(wish.wid)!)) return wish;
             Ask("WISH_TASK_DEL", $"\"key\":\"{wish.Key}\"");
         }

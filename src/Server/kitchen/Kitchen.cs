@@ -111,8 +111,9 @@ public sealed class Kitchen : Topic
 
     // ---- guests -----------------------------------------------------------------------------------
 
-    /// <summary>What the player can cook for somebody whom he invites.</summary>
-    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
+    /// <summary>What the player can cook for somebody whom he invites. He may have learnt a dish before he comes to its pond.</summary>
+    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId)
+        && f.needItems.Keys.All(m => Server.Tables.GetCfgFish(m) == null || Get<Ponds>().Lives(m)));
 
     /// <summary>Whether the player knows how to cook this snack.</summary>
     internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == CfgFood.Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
