@@ -115,19 +115,22 @@ partial class LessonTests
         Assert.Equal(((int)lesson, goesOn), Step);
     }
 
-    /// <summary>Each time the line breaks at his touch he sells one more.</summary>
-    [Fact]
-    public void Who_has_nothing_left_to_sell_hears_how_the_lesson_of_the_kitchen_ends()
+    [Theory, InlineData(4, true), InlineData(9, false)]
+    public void Whose_line_breaks_as_he_cooks_or_sells_his_only_snack_hears_how_the_lesson_ends(int step, bool sells)
     {
         using var player = new Player();
+        var lost = Lost(player);
         Knows(EnumTutorial.Food);
-        Begin(EnumTutorial.Food);
-        FollowUntil(player, () => Step.Id >= 9);
         player.Own(me => { foreach (var dish in GameManager.selfGame._bag.GetTypeProps(PropType.LodgerSnack)) me.Get<Lamplight.Server.Bag>().Take(dish.itemType, dish.itemNum); });
-        player.CutLine();
+        Begin(EnumTutorial.Food);
+        FollowUntil(player, () => Step.Id == step);
+        player.Wait(1);
+        player.CutLine(() => Follow(player, Panel!));
         player.Until(() => GameManager.network.LoginDone, 5, "the server");
         player.Wait(1);
-        Assert.Equal(((int)EnumTutorial.Food, 12), Step);
+        var steps = Play(player);
+        Assert.Equal((sells, true), (steps.Contains(((int)EnumTutorial.Food, 9)), steps.Contains(((int)EnumTutorial.Food, 12))));
+        Assert.Empty(lost);
     }
 
     [Fact]

@@ -16,8 +16,6 @@ public static partial class LessonChecks
     /// <summary>It can be made, and there is none yet.</summary>
     public static bool CheckNeeds(string item) => !CheckFacility(item) && ConfigManager.Instance.GetCfgRecipeByReward(item) is { Obstacle: null };
     public static bool CheckInBag(string item) => Game._bag.GetPropAmount(item) > 0;
-    /// <summary>Nothing is left of what has been cooked in the lesson.</summary>
-    public static bool CheckSoldOut() => GameManager.storage._lessonStep > 0 && Game._bag.GetPropAmount(PropType.LodgerSnack) == 0;
 
     public static bool CheckBuilt(string facility) => House.HaveFacility(facility);
     public static bool CheckClerk(string clerk) => House._clerks.Values.Any(c => c.template == clerk);
