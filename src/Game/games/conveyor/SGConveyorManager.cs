@@ -44,8 +44,10 @@ public sealed partial class SGConveyorManager : SGGame
         _curMoveTime = Math.Max(ShortestMoveTime, _curMoveTime - StepTime * SpeedsUp);
         Proceed();
         ShowChopsticks();
-        // What has been caught in time still counts.
-        if (_timer == 0 && !_pickItem.Active) End();
+        if (_timer > 0) return;
+        // What has been caught in time counts.
+        if (_pickItem.Active) PutDown();
+        End();
     }
 
     void Launch(float wait)
