@@ -62,8 +62,8 @@ public sealed class FairTests : HouseTest
         Assert.Equal(0, Free());
         for (int i = 0; i < 3; i++)
         {
+            Wait(0.25);
             Play(0);
-            Wait(0.1);
         }
         Assert.Equal(0, Free());
         Wait(60);

@@ -22,8 +22,8 @@ public sealed class Fair : Topic
         public OrderedDictionary<string, int> coins = [];
     }
 
-    /// <summary>Nobody ends a round sooner without having reached anything.</summary>
-    const long Shortest = 10_000;
+    /// <summary>From one round's end to the next: a look at the result, the countdown, and the first seconds.</summary>
+    const long Shortest = 20_000;
 
     Hall Mine => State<Hall>("fair");
     Rounds Day => Today<Rounds>("rounds");
