@@ -204,7 +204,12 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         var pixels = swapped || shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? shown : Own(shown->w, shown->h);
         var (start, width, height, row) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
         painters.Paint(stripes, Paint);
-        if (pixels != shown) SDL_BlitSurface(pixels, null, shown, null);
+        if (pixels != shown)
+        {
+            // SDL takes a window with very many colours for one that shows films in bright light, and makes them pale.
+            SDL_SetSurfaceColorspace(shown, SDL_Colorspace.SDL_COLORSPACE_SRGB);
+            SDL_BlitSurface(pixels, null, shown, null);
+        }
         SDL_UpdateWindowSurface(Window);
         frame.Dispose();
         frame = null;
