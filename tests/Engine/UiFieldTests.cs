@@ -60,13 +60,21 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_comes_with_the_keys_writes_over_what_stands_there()
+    public void Whoever_comes_with_the_keys_writes_a_name_anew_and_goes_on_in_a_talk_or_a_letter()
     {
+        var talk = new TextField { Text = "明天", Entered = () => { } };
+        var letter = new TextField { Text = "你好", Lines = true };
+        App.Canvas(CanvasLayer.Normal).Add(talk.Box(100, 300, 400, 60));
+        App.Canvas(CanvasLayer.Normal).Add(letter.Box(100, 500, 400, 160));
         Open(field).Text = "旧名字";
         App.Input.Focus = null;
         Press(Key.Tab);
         Write("新名字");
-        Assert.Equal("新名字", field.Text);
+        Press(Key.Down);
+        Write("见");
+        Press(Key.Tab);
+        Write("吗");
+        Assert.Equal(("新名字", "明天见", "你好吗"), (field.Text, talk.Text, letter.Text));
     }
 
     [Fact]

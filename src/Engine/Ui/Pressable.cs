@@ -149,18 +149,18 @@ public class Pressable : Element
         if (key is Key.Enter or Key.Space) { Tap(); return true; }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);
         if (arrow < 0) return false;
-        Go(arrows[arrow].Way);
+        Go(this, arrows[arrow].Way);
         return true;
     }
 
     /// <summary>To the nearest one in a direction; what lies aside counts as further away.</summary>
-    void Go(Vector2 way)
+    internal static void Go(Element from, Vector2 way)
     {
         Element? next = null;
         var best = float.MaxValue;
         foreach (var other in Reachable(App.Current))
         {
-            var step = Middle(other) - Middle(this);
+            var step = Middle(other) - Middle(from);
             float ahead = Vector2.Dot(step, way), aside = (step - way * ahead).Length();
             if (ahead < 8 || ahead + 3 * aside >= best) continue;
             (next, best) = (other, ahead + 3 * aside);
@@ -187,8 +187,7 @@ public class Pressable : Element
     {
         app.Input.Focus = null;
         app.Input.Focus = next;
-        // Over what stands there he writes anew.
-        (next as TextField)?.SelectAll();
+        (next as TextField)?.Reach();
     }
 
     /// <summary>Nothing lies over it.</summary>

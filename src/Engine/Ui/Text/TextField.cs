@@ -57,7 +57,14 @@ public partial class TextField : Element
     }
 
     public void Focus() => App.Current.Input.Focus = this;
-    internal void SelectAll() => (anchor, caret) = (0, text.Length);
+    void SelectAll() => (anchor, caret) = (0, text.Length);
+
+    /// <summary>Whoever comes with the keys writes a name or a number anew. In a talk and in a letter he goes on.</summary>
+    internal void Reach()
+    {
+        if (IsName || !Lines && Entered == null) SelectAll();
+    }
+
     protected internal override bool TakesKeys => Enabled;
 
     // ---- writing ---------------------------------------------------------------------------------
@@ -133,6 +140,7 @@ public partial class TextField : Element
                 var above = Layout.PlaceOf(caret, atEnd) + new Vector2(0, (key == Key.Up ? -1 : 1) * Line);
                 Go(Layout.IndexAt(above, out bool end), shift, end);
                 return true;
+            case Key.Up or Key.Down: Pressable.Go(this, new(0, key == Key.Up ? -1 : 1)); return true;
             case Key.Home: Go(control ? 0 : Layout.LineAround(caret, atEnd).Start, shift); return true;
             case Key.End: Go(control ? text.Length : Layout.LineAround(caret, atEnd).End, shift, end: true); return true;
             case Key.A when control: SelectAll(); return true;
