@@ -111,6 +111,21 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void A_list_that_looks_for_half_a_word_does_not_change_under_the_finger()
+    {
+        var wanted = "";
+        Open(field).Changed = text => wanted = text;
+        App.Input.Compose("小满", 2);
+        App.Input.Down(new(300, 330));
+        App.Step(1 / 60f);
+        Assert.Equal(("小满", ""), (field.Text, wanted));
+        App.Input.Up(new(300, 330));
+        App.Step(1 / 60f);
+        App.Step(1 / 60f);
+        Assert.Equal("小满", wanted);
+    }
+
+    [Fact]
     public void A_panel_that_closes_takes_the_keyboard_back()
     {
         Open(field);

@@ -51,6 +51,7 @@ partial class TextField
 
     protected override void LateTick()
     {
+        Tell();
         if (!Focused) return;
         blinked += App.Current.Clock.UnscaledDelta;
         Follow();

@@ -13,7 +13,7 @@ public partial class TextField : Element
     int caret, anchor, composeCaret;
     /// <summary>Where a line breaks by itself, the caret stands at its end and not at the start of the next.</summary>
     bool atEnd;
-    bool focused, fresh;
+    bool focused, fresh, untold;
     double tapped;
     Vector2 tappedAt;
 
@@ -49,7 +49,7 @@ public partial class TextField : Element
         get => text;
         set
         {
-            text = Fit(value ?? "");
+            (text, untold) = (Fit(value ?? ""), false);
             earlier.Clear();
             Go(text.Length);
             Forget();
@@ -96,11 +96,19 @@ public partial class TextField : Element
 
     void Write(string next, int at)
     {
-        bool changed = next != text;
+        untold |= next != text;
         text = next;
         Go(at);
         Forget();
-        if (changed) Changed?.Invoke(text);
+        Tell();
+    }
+
+    /// <summary>A list that looks for the last word must not change under the finger that goes on there.</summary>
+    void Tell()
+    {
+        if (!untold || App.Current.Input.Touches.Count > 0) return;
+        untold = false;
+        Changed?.Invoke(text);
     }
 
     void Undo()
