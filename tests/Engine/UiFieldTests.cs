@@ -126,6 +126,20 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void The_first_touch_marks_a_name_but_not_what_has_just_been_written()
+    {
+        Open(new TextField { IsName = true, Text = "旧" });
+        Tap(new(300, 130));
+        Write("小满");
+        App.Input.Focus = null;
+        Press(Key.Tab);
+        App.Input.Compose("暖灯", 2);
+        Tap(new(480, 130));
+        Write("x");
+        Assert.Equal("暖灯x", App.Canvas(CanvasLayer.Normal).First<TextField>()!.Text);
+    }
+
+    [Fact]
     public void A_panel_that_closes_takes_the_keyboard_back()
     {
         Open(field);

@@ -97,7 +97,7 @@ public partial class TextField : Element
     void Write(string next, int at)
     {
         untold |= next != text;
-        text = next;
+        (text, fresh) = (next, false);
         Go(at);
         Forget();
         Tell();
