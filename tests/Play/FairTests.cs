@@ -232,7 +232,7 @@ public sealed class FairTests
     public void Several_invitations_stand_below_each_other_and_each_ends_in_its_time()
     {
         using var player = new Player();
-        for (int i = 1; i <= 3; i++) GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = $"N000{i}", fnm = $"邻居{i}", ims = GameManager.selfGame._serverTimestamp + i * 6000 });
+        for (int i = 1; i <= 3; i++) GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = $"N000{i}", fnm = i < 3 ? $"邻居{i}" : "夏天夜里慢慢亮灯的小公寓", ims = GameManager.selfGame._serverTimestamp + i * 6000 });
         player.Wait(1);
         player.Tap("查看更多(3)");
         player.Wait(5);
@@ -241,6 +241,10 @@ public sealed class FairTests
         Assert.Equal(3, rows.Count);
         for (int i = 1; i < 3; i++) Assert.True(rows[i].Position.Y >= rows[i - 1].Position.Y + rows[i - 1].Height);
         Assert.Equal(["邀请已失效", null, null], rows.Select(row => row.All<Lamplight.Game.Ui.Button>().Last().Why));
+        // However long a name is, the time that is left is written out.
+        var left = rows[2].All<Label>().Last();
+        Assert.True(left.Width >= new Label(left.Text, left.FontSize).Preferred.X);
+        Assert.True(left.ScreenRect.Right < rows[2].All<Lamplight.Game.Ui.Button>().First().ScreenRect.Left);
         // Who lacks the game is led to where he can think it out.
         rows[2].All<Lamplight.Game.Ui.Button>().Last().Tap();
         player.Wait(1);

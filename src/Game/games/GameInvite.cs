@@ -161,8 +161,11 @@ public sealed class UISgInviteList : Panel<UISgInviteList>
 /// <summary>Who asks, for which game, and how long.</summary>
 public sealed class UISgInviteItem : Card
 {
+    /// <summary>A longer name is cut, or nobody could read how long the invitation lasts.</summary>
+    const float NameRoom = 184;
+
     readonly Avatar _friend = new Avatar().Sized(124, 124);
-    readonly Strong _nameTxt = new();
+    readonly Strong _nameTxt = new() { Wrap = true };
     readonly Label _desc = new("", Ink.Body);
     readonly Button _no, _yes;
     PlayInviteData _data = new();
@@ -174,7 +177,6 @@ public sealed class UISgInviteItem : Card
         _yes = new Button("接受", () => Invitation.Answer(_data, yes: true), Kind.Main).Sized(150, 80);
         Add(_friend);
         Add(new Column(8) { _nameTxt, _desc });
-        Add(new Space());
         Add(_no);
         Add(_yes);
     }
@@ -192,7 +194,7 @@ public sealed class UISgInviteItem : Card
 
     void RefreshTime()
     {
-        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起 <color=#F86829>{1:S}</color>", _data);
+        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起 <color=#F86829>{1:S}</color>", _data, NameRoom);
         _no.Why = _yes.Why = Invitation.Left(_data) > 0 ? null : "邀请已失效";
     }
 }
@@ -201,7 +203,8 @@ public sealed class UISgInviteItem : Card
 static class Invitation
 {
     public static float Left(PlayInviteData invite) => Math.Max(0, (invite.ims - GameManager.selfGame._serverTimestamp) / 1000f);
-    public static string Text(string pattern, PlayInviteData invite) => Texts.Format(pattern, invite.fnm == "" ? "邻居" : invite.fnm, Durations.SecondsToString(Left(invite)));
+    public static string Text(string pattern, PlayInviteData invite, float room = float.MaxValue) =>
+        Texts.Format(pattern, Ink.Cut(invite.fnm == "" ? "邻居" : invite.fnm, Ink.Body, room), Durations.SecondsToString(Left(invite)));
 
     public static bool CanPlay(PlayInviteData invite) => UISmallGameList.IsReady(invite.gameId);
 

@@ -54,11 +54,17 @@ partial class Ink
         float width = Width(text, size, bold);
         if (width <= room || text == "") return (text, size);
         size = Math.Min(size, Math.Max(Note, MathF.Floor(size * room / width)));
-        if (Width(text, size, bold) <= room || text.Contains('<')) return (text, size);
+        return (text.Contains('<') ? text : Cut(text, size, room, bold), size);
+    }
+
+    /// <summary>What is too long ends with "…".</summary>
+    public static string Cut(string text, float size, float room, bool bold = false)
+    {
+        if (Width(text, size, bold) <= room) return text;
         int keep = text.Length - 1;
         while (keep > 1 && Width(text[..keep] + "…", size, bold) > room) keep--;
         if (char.IsHighSurrogate(text[keep - 1])) keep--;
-        return (text[..keep] + "…", size);
+        return text[..keep] + "…";
     }
 
     /// <summary>A bold line with a pale rim, for words and numbers that stand on pictures.</summary>
