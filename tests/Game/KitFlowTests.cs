@@ -43,13 +43,26 @@ public sealed class KitFlowTests : EngineTest
     [Fact]
     public void A_long_name_gives_way_to_what_stands_beside_it()
     {
-        var name = new Strong("夏天夜里慢慢亮灯的小公寓");
-        var row = new Row(10) { new Column { name }, Box(200, 50) }.Sized(500, 50);
+        const string Long = "夏天夜里慢慢亮灯的小公寓", Middle = "慢慢亮灯的小公寓楼";
+        var (name, words) = (new Strong(Long), new Paragraph("晚安") { Active = false });
+        var row = new Row(10) { new Column { name, words }, Box(200, 50) }.Sized(500, 50);
         Places(row);
         Assert.Equal(290, name.Width);
-        name.Text = "阿柚";
-        App.Step(0.1f);
-        Assert.Equal(name.Preferred.X, name.Width);
+        Assert.Equal(Wanted("阿柚"), Now("阿柚"));
+        // As if it had never been too long.
+        words.Active = true;
+        Assert.Equal(Wanted(Middle), Now(Middle));
+        words.Active = false;
+        row.Width = 800;
+        Assert.Equal(Wanted(Long), Now(Long));
+
+        float Now(string text)
+        {
+            name.Text = text;
+            App.Step(0.1f);
+            return name.Width;
+        }
+        static float Wanted(string text) => new Strong(text).Preferred.X;
     }
 
     [Fact]

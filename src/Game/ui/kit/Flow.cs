@@ -41,8 +41,9 @@ public abstract class Flow(float gap, float padding = 0) : Element
         else Arrange(base.Size);
     }
 
-    void Arrange(Vector2 room)
+    void Arrange(Vector2 room, bool tight = false)
     {
+        Tight = tight;
         var parts = Parts();
         var edge = new Vector2(padding);
         content = Lay(parts, Vector2.Max(default, room - 2 * edge)) + 2 * edge;
@@ -79,11 +80,12 @@ public abstract class Flow(float gap, float padding = 0) : Element
     }
 
     /// <summary>Gives a part a width or height, or back its own with 0, and reads the size that it then has.</summary>
-    protected Vector2 Fit(Element part, float width, float height)
+    /// <param name="tight">That is less width than its texts want.</param>
+    protected Vector2 Fit(Element part, float width, float height, bool tight = false)
     {
         var slot = slots[part];
         part.SizeDelta = slot.Set = new(width > 0 ? width : slot.Given.X, height > 0 ? height : slot.Given.Y);
-        if (part is Flow flow) flow.Arrange(part.SizeDelta);
+        if (part is Flow flow) flow.Arrange(part.SizeDelta, tight);
         if (part is Label { Wrap: true } text && width > 0 && slot.Given.Y == 0 && height == 0) part.SizeDelta = slot.Set = new(width, text.HeightFor(width));
         return part.Size;
     }
@@ -97,9 +99,8 @@ public abstract class Flow(float gap, float padding = 0) : Element
     /// <summary>A long name becomes smaller, and at last ends with "…", before it pushes a button out of the window.</summary>
     protected Vector2 Squeeze(Element part, float width)
     {
-        if (part is Flow flow) flow.Tight = true;
         if (part is Label text) (text.Least, text.Cuts) = (text.Least > 0 ? text.Least : Math.Min(text.FontSize, Ink.Note), true);
-        return Fit(part, Math.Max(1, width), 0);
+        return Fit(part, Math.Max(1, width), 0, tight: true);
     }
 
     /// <summary>True when a part wants the width that is left.</summary>
