@@ -77,7 +77,7 @@ sealed class Shelf : Row
             this.shelf = shelf;
             cell.Tapped = () => shelf.OnTap?.Invoke(cell.Id);
             cell.Add(heart);
-            cell.Add(word.Pin(Place.BottomLeft, -8, -8));
+            cell.Add(word);
             cell.Add(new Carry
             {
                 OnLift = () => { shelf.Carried = cell.Id; shelf.OnLift?.Invoke(); },
@@ -96,6 +96,8 @@ sealed class Shelf : Row
             cell.Flag = "";
             word.Text = shelf.WordOf(thing.itemType);
             word.Active = word.Text != "";
+            // A long number needs the whole corner.
+            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 ? -50 : -8);
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = cell.Says;
         }
