@@ -43,7 +43,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
         _how.Text = _btnBack.Active ? "原路返回，走过的路要再走一遍；马上回来，剩下的路也算走完了。" : "它们已经在往回走了，不想等就让它们马上到家。";
         _btnDiamond.Text = $"{Price} 马上回来";
         _num.Colour = tickets > 0 || Game.MoneyCheck(Diamonds, Price) ? Pal.Muted : Pal.Brick.Dark;
-        _num.Text = tickets > 0 ? $"还有 {Numbers.Of(tickets)} 张探险加速券" : $"没有探险加速券了，有 {Game.GetCurrency(Diamonds)} 钻石";
+        _num.Text = tickets > 0 ? $"还有 {Numbers.Of(tickets)} 张探险加速券" : $"没有探险加速券了，有 {Numbers.Of(Game.GetCurrency(Diamonds))} 钻石";
     }
 
     void OnCallbackClick()

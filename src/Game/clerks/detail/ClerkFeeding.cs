@@ -156,7 +156,7 @@ public sealed class ClerkFeeding : Element
         public void Show(string id, int picked, int all)
         {
             prop.Show(id);
-            prop.Amount = picked > 0 ? $"{picked}/{all}" : Numbers.InCell(all);
+            prop.Amount = picked > 0 ? $"{picked}/{Numbers.InCell(all)}" : Numbers.InCell(all);
             prop.Selected = none.Active = picked > 0;
         }
     }

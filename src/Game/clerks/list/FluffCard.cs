@@ -43,7 +43,7 @@ public sealed class FluffCard : Plate
             fluff.Box(210, 164, 66, 66);
         }
         else fluff.Box(62, 41, 172, 172);
-        amount.Text = here ? Numbers.Of(data.Count) : Numbers.Part(data.Count, row.needNum);
+        amount.Text = here ? Numbers.Of(data.Count) : $"{Numbers.Brief(data.Count)}/{row.needNum}";
         amount.Colour = here ? Pal.Ink : data.IsReady ? Pal.Good : Pal.Muted;
         if (data.IsReady) amount.Box(16, 312, 124, 44);
         else amount.Box(8, here ? 312 : 330, 280, 40);

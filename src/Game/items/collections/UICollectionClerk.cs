@@ -52,7 +52,7 @@ public sealed class UICollectionClerkItem : Plate
         figure.Show("clerk", clerk.id);
         figure.Player?.Play(0, "zhengchang/zhanzi");
         (figure.Alpha, name.Colour) = (here ? 1 : 0.4f, here ? Pal.Ink : Pal.Muted);
-        name.Text = here ? clerk.Name : $"{UIProp.Owned(clerk.needItem)}/{clerk.needNum}";
+        name.Text = here ? clerk.Name : $"{Numbers.Brief(UIProp.Owned(clerk.needItem))}/{clerk.needNum}";
         Tapped = () => UICollectionClerkDetail.Show(clerk.id);
         ground.Quality = (Quality)Math.Clamp(clerk.rareLv - 1, 0, 4);
     }
