@@ -112,7 +112,8 @@ public sealed class UiPressTests : EngineTest
 
     sealed class Careful : Pressable
     {
-        protected override bool TakesSecond(bool both) => both;
+        public bool Once { get; init; }
+        protected override bool TakesSecond(bool both) => both && !Once;
     }
 
     [Fact]
@@ -132,6 +133,22 @@ public sealed class UiPressTests : EngineTest
         Down(on);
         Up(on);
         Assert.Equal("new", Taken());
+    }
+
+    [Fact]
+    public void The_same_button_is_pressed_again_as_quickly_however_slow_the_server_is()
+    {
+        Show(new Careful { Once = true, Tapped = () => told.Add("on") });
+        for (int i = 0; i < 3; i++)
+        {
+            Down(on);
+            Up(on);
+            App.Input.Awaits = true;
+            Run(0.4f);
+            App.Input.Awaits = false;
+            Run(0.2f);
+        }
+        Assert.Equal("on on on", Taken());
     }
 
     [Fact]

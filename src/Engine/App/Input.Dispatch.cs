@@ -65,17 +65,17 @@ partial class Input
         if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
             && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
-            if (!IsSecond(at) || clicked.TakesSecond(clicked == last.On))
+            if (!IsSecond(clicked, at) || clicked.TakesSecond(clicked == last.On))
             {
-                last = (clicked, at, looked);
+                (last, awaited) = ((clicked, at, looked), 0);
                 clicked.Tell(Touched.Click, touch);
             }
-            else if (clicked.Costs) last.Time = looked;
+            else if (clicked.Costs) (last.Time, awaited) = (looked, 0);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(at) || tapped == last.On && !tapped.Once))
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(tapped, at) || tapped == last.On && !tapped.Once))
         {
-            last = (tapped, at, looked);
+            (last, awaited) = ((tapped, at, looked), 0);
             tapped.Tap();
         }
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
@@ -83,12 +83,14 @@ partial class Input
     }
 
     const float Double = 0.5f, Near = 30, Glance = 0.1f;
-    /// <summary>How long there has been something to see. While a place is being made ready the picture stands still, and while the server is asked nothing new is seen.</summary>
+    /// <summary>How long there has been something to see: while a place is being made ready the picture stands still.</summary>
     double looked;
+    /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
+    double awaited;
     (Node? On, Vector2 At, double Time) last;
 
-    /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet.</summary>
-    bool IsSecond(Vector2 at) => looked - last.Time < Double && Vector2.Distance(at, last.At) < Near;
+    /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
+    bool IsSecond(Node on, Vector2 at) => looked - last.Time - (on == last.On ? 0 : awaited) < Double && Vector2.Distance(at, last.At) < Near;
 
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {

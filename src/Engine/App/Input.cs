@@ -86,7 +86,9 @@ public sealed partial class Input
 
     internal void Dispatch(App app)
     {
-        if (!Awaits) looked += Math.Min(app.Clock.UnscaledDelta, Glance);
+        double passed = Math.Min(app.Clock.UnscaledDelta, Glance);
+        looked += passed;
+        if (Awaits) awaited += passed;
         foreach (var touch in touches) { touch.Delta = default; touch.Phase = TouchPhase.Held; }
         for (int left = events.Count; left > 0; left--)
         {
