@@ -202,7 +202,7 @@ public sealed class StoreTests
         player.Own(me => me.Get<Bargains>().Bring(player.Server.Tables._cfgTriggerGoods.Find(o => o.goods == goods)!));
         player.Wait(0.5f);
         UITriggerGoods.Show(goods);
-        player.Wait(0.7f);
+        player.Wait(1);
         player.Picture("offer-" + goods);
         player.Tap(word);
         player.Wait(1.5f);
@@ -360,5 +360,37 @@ public sealed class StoreTests
         player.Picture("store-grow");
         player.See("种子店升级");
         player.NoErrors();
+    }
+
+    /// <summary>What he has got covers the button for a moment, and then it lies under his finger again.</summary>
+    [Fact]
+    public void Whoever_taps_on_and_on_buys_one_egg_and_opens_one_more_can()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add(Coins.Bananas, 1000);
+            me.Get<Purse>().Add(Coins.CanOpener, 10);
+        });
+        UIStoreVisitEgg.Show();
+        Assert.Equal(80, Spent(Coins.Bananas, "买一个"));
+        UIStoreVisitEgg.Dismiss();
+        UIStoreCan.Show();
+        Assert.Equal(1, Spent(Coins.CanOpener, "开一个"));
+        Assert.Equal(1, Spent(Coins.CanOpener, "再开一个"));
+        player.NoErrors();
+
+        int Spent(string currency, string word)
+        {
+            player.Wait(1);
+            var button = player.App.Canvas(CanvasLayer.Normal).Parent!.All<Lamplight.Game.Ui.Button>().Last(b => b.IsActive && b.Text == word).ScreenRect;
+            int before = GameManager.selfGame.GetCurrency(currency);
+            for (int i = 0; i < 40; i++)
+            {
+                player.TapAt(new(button.MidX, button.MidY));
+                player.Wait(0.2f);
+            }
+            return before - GameManager.selfGame.GetCurrency(currency);
+        }
     }
 }

@@ -39,7 +39,7 @@ sealed class CanResults : Element
         Add(ten.Pin(Place.BottomRight, -130, -24));
         Add(new Row(24, equal: true)
         {
-            new Button("再开一个", again).Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), new Button("再开十个", tenMore).Sized(0, 112),
+            new Button("再开一个", again) { Costs = true }.Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), new Button("再开十个", tenMore) { Costs = true }.Sized(0, 112),
         }.Box(Edge, View.Height - 190, View.Width - 2 * Edge, 112));
     }
 

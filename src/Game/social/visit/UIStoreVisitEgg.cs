@@ -23,7 +23,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
         new Row(16) { new Note("带上一个蛋，敲门就不空手"), new Space(), _eggNum },
         _shelf.Sized(0, 300),
         _cost.Centred(),
-        (_btnBuy = new Button("买一个", OnBuyClick, Kind.Main).Sized(420, 112)).Centred(),
+        (_btnBuy = new Button("买一个", OnBuyClick, Kind.Main) { Costs = true }.Sized(420, 112)).Centred(),
     };
 
     protected override void OnActivated()
