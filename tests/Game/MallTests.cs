@@ -263,6 +263,11 @@ public sealed class MallTests
         player.Wait(60);
         Assert.Null(UITriggerGoods.Shown);
         player.Until(() => UITriggerGoods.Shown != null, 300, "the offer");
+        // It comes under a finger that was meant for the house.
+        var buy = UITriggerGoods.Shown!.All<Lamplight.Game.Ui.Button>().First(b => b.Kind == Lamplight.Game.Ui.Kind.Main).ScreenRect;
+        player.TapAt(new(buy.MidX, buy.MidY));
+        player.Wait(0.5f);
+        Assert.NotNull(UITriggerGoods.Shown);
         player.NoErrors();
     }
 

@@ -51,6 +51,8 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 
     protected override void Begin()
     {
+        // It may have come by itself, under a finger that was busy in the house.
+        if (App.Current.Input.Acting == null) _buy.Offered();
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
         _things.Refill(Row.Rewards.items.Select(thing => Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150)));
         _stage.Active = _stage.Show(Row);
