@@ -9,8 +9,8 @@ public sealed class Session
     const int Burst = 4000, PerSecond = 100;
     const int MostFaults = 20;
     const int Hostile = 1008;
-    /// <summary>A game speaks as soon as it is connected. Who logs in by telephone has as long as his code lasts.</summary>
-    const long Silence = 10_000, Patience = 10 * 60_000;
+    /// <summary>A game speaks as soon as it is connected. Where that does not arrive it asks its player after 11 seconds whether he wants to wait. Who logs in by telephone has as long as his code lasts.</summary>
+    const long Silence = 12_000, Patience = 10 * 60_000;
 
     readonly ServerCore server;
     readonly Logins logins;

@@ -85,6 +85,35 @@ public sealed class LoginLineTests : IDisposable
         }
     }
 
+    /// <summary>The line is there, but nothing that is said arrives, so the server hangs up.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_not_heard_is_asked_whether_he_wants_to_wait(bool plays)
+    {
+        const string question = "当前网络不稳定，是否需要重新登录？";
+        mute = true;
+        if (plays) line.Break();
+        else
+        {
+            GameManager.Instance.EndGame();
+            player.Wait(0.5f);
+            player.Tap("door");
+        }
+        player.Wait(0.5f);
+        for (int i = 0; i < 3; i++)
+        {
+            player.Until(() => UIMessageBox.Shown is { IsActive: true } || UINetworkWaiting.Shown == null, i == 0 ? 11 : 22, "the question");
+            player.See(question);
+            // He thinks about it while the server hangs up once more.
+            player.Wait(12);
+            player.See(question);
+            player.Tap("再等等");
+        }
+        mute = false;
+        player.Until(() => GameManager.Instance.IsPlaying && GameManager.network.LoginDone, 25, "the house");
+    }
+
     [Fact]
     public void A_game_for_one_waits_for_the_line()
     {

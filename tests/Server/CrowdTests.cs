@@ -14,7 +14,7 @@ public sealed class CrowdTests : ServerTest
         var player = new RawClient(Core).Login();
         var typing = new RawClient(Core);
         typing.Ask("BRINMAR_SDK_LOGIN", "\"deviceid\":\"one who waits for his code\"");
-        Core.Tick(Core.Now + 10_000);
+        Core.Tick(Core.Now + 12_000);
         Assert.Equal((0, true, true), (silent.Count(c => c.Session.IsOpen), player.Session.IsOpen, typing.Session.IsOpen));
         Core.Tick(Core.Now + 600_000);
         Assert.Equal((true, false), (player.Session.IsOpen, typing.Session.IsOpen));

@@ -61,7 +61,8 @@ public sealed class NetworkNotices
 
     void OnClosed(int code, string message)
     {
-        UINetworkWaiting.Dismiss();
+        // Whoever waits for a login that was not heard goes on waiting: the game tries again, and asks him whether he wants to.
+        if (code != CloseCode.Normal || UINetworkLogin.Shown != null) UINetworkWaiting.Dismiss();
         UINetworkQueue.Dismiss();
         switch (code)
         {
