@@ -340,6 +340,24 @@ public sealed class LoginLineTests : IDisposable
     }
 
     [Fact]
+    public void The_screen_stays_bright_while_a_slow_line_keeps_up_with_the_player()
+    {
+        held = [];
+        GameManager.network.Request("INFO_GET_SELF_DETAIL");
+        for (int i = 0; i < 8; i++)
+        {
+            player.Wait(0.3f);
+            var late = held;
+            held = [];
+            // Before an answer comes the next request is on its way.
+            GameManager.network.Request("INFO_GET_SELF_DETAIL");
+            foreach (var text in late) line.Give(text);
+            player.Step();
+            Assert.DoesNotContain(player.App.Canvas(CanvasLayer.Network).All<Busy>(), b => b.IsActive);
+        }
+    }
+
+    [Fact]
     public void Only_what_the_player_asked_for_keeps_his_touches_away()
     {
         mute = true;

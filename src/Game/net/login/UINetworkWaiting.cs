@@ -32,7 +32,13 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         ToFront();
         // A question can be answered meanwhile.
         UIMessageBox.Shown?.ToFront();
-        if (IsActive) { _black.Touchable |= wanted; return; }
+        if (IsActive)
+        {
+            _black.Touchable |= wanted;
+            // Whoever goes on selling or harvesting over a slow line has not waited since the first of it.
+            if (!_dark && _sequnceID > 0) _since = App.Current.Clock.Unscaled;
+            return;
+        }
         _since = App.Current.Clock.Unscaled;
         (_black.Touchable, _black.Alpha, _image.Active, _dark) = (wanted, 0, false, false);
         Active = true;
