@@ -35,6 +35,8 @@ public sealed class Signs : Topic
 
     protected internal override void Tick()
     {
+        // The computer's clock may have been ahead, here and below.
+        Last.day = Math.Min(Last.day, Today);
         if (Last.day != Today)
         {
             Last.day = Today;
@@ -46,7 +48,6 @@ public sealed class Signs : Topic
         {
             if (Get<Cycles>().EndOf(festival) == 0) continue;
             var mine = Of(festival);
-            // The computer's clock may have been ahead.
             mine.seen = Math.Min(mine.seen, Today);
             if (mine.seen == Today) continue;
             if (mine.seen == 0) mine.sign.add = festival == CfgOperateActivity.Stars ? MakeUps : 0;
@@ -112,6 +113,7 @@ public sealed class Signs : Topic
     {
         int number = Date.Year * 12 + Date.Month;
         if (Present.number != number) (Present.number, Present.taken, Present.added) = (number, 0, 0);
+        Present.last = Math.Min(Present.last, Today);
         return Present;
     }
 

@@ -50,6 +50,8 @@ public sealed class Regulars : Topic
 
     protected internal override void Tick()
     {
+        // The computer's clock may have been ahead, here and below.
+        Sum.day = Math.Min(Sum.day, Today);
         if (Level > 0 && Sum.day != Today)
         {
             Sum.day = Today;
@@ -58,7 +60,6 @@ public sealed class Regulars : Topic
         // One letter for each day, also for those on which the player was away.
         foreach (var (id, held) in Cards)
         {
-            // The computer's clock may have been ahead.
             held.day = Math.Min(held.day, Today);
             for (; held.left > 0 && held.day < Today; held.left--)
             {
