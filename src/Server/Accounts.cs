@@ -120,13 +120,13 @@ sealed partial class Accounts : IDisposable
         }
     }
 
-    /// <summary>For those who have seen a later day than today, all that has happened and will happen is so much earlier.</summary>
+    /// <summary>For those who have lived beyond this moment, all that has happened and will happen is so much earlier: they would stand still until it comes again.</summary>
     public void PutBack(long by, long now)
     {
         // Of all numbers in the documents only moments are that long.
         database.CreateFunction("earlier", (string text) => Moment().Replace(text, m => $"{long.Parse(m.ValueSpan) - by}"));
-        Run("UPDATE account SET made = made - $by, seen = max(0, seen - $by), document = earlier(document) WHERE document ->> '$.tasks.end' > $tomorrow",
-            ("$by", by), ("$tomorrow", now + Tally.Day));
+        Run("UPDATE account SET made = made - $by, seen = max(0, seen - $by), document = earlier(document) WHERE document ->> '$.rested.at' > $now",
+            ("$by", by), ("$now", now));
     }
 
     [GeneratedRegex(@"(?<=[:,\[])[12]\d{12}(?=[,\]}])")]

@@ -59,15 +59,13 @@ public sealed class ServerCore : IDisposable
         // Where the battery was empty a new house would have stood for decades as soon as the clock is set right.
         if (last == 0 && computer < new DateTimeOffset(First).ToUnixTimeMilliseconds()) last = new DateTimeOffset(installed).ToUnixTimeMilliseconds();
         Now = computer >= last ? computer : last + Math.Max(0, computer - (last - lead)) / 2;
+        Lead = Now - computer;
         // Some time has passed since the clock was set right.
-        long days = (long)Math.Round((Now - computer) / (double)Tally.Day);
+        long days = (long)Math.Round(Lead / (double)Tally.Day);
+        if (days == 0 || DateTimeOffset.FromUnixTimeMilliseconds(computer) < installed) return;
+        Now = Math.Max(computer, Now - days * Tally.Day);
         using var storing = Accounts.Begin();
-        // Whoever has only seen a later hour of this day keeps it: he would stand still until it comes again.
-        if (days > 0 && TimeAt(last).Date > TimeAt(computer).Date && DateTimeOffset.FromUnixTimeMilliseconds(computer) > installed)
-        {
-            Accounts.PutBack(days * Tally.Day, computer);
-            Now = Math.Max(computer, Now - days * Tally.Day);
-        }
+        Accounts.PutBack(days * Tally.Day, Now);
         Accounts.SetClock(Now, Lead = Now - computer);
         storing.Commit();
     }
@@ -382,6 +380,8 @@ public sealed class ServerCore : IDisposable
 
     public void Dispose()
     {
+        // By its time the copy is known to be the newer one.
+        Secure();
         copying = copying.ContinueWith(_ => Accounts.Copy());
         EndCopy();
         foreach (var session in sessions.ToList()) session.End(CloseCode.Maintenance, "");

@@ -66,24 +66,34 @@ public sealed class TimeTests : ServerTest
         Assert.InRange(AgeAt(installed.AddDays(1)) - first, 0, 24 * 3_600_000);
     }
 
-    /// <summary>The clock showed a later hour of the same day, and is put right.</summary>
+    /// <summary>He plays at one in the morning, then by a clock that is ahead, and again after it was put right.</summary>
+    /// <param name="looked">By that clock he has then only come to the start screen.</param>
     [Theory]
     [InlineData(15)]
     [InlineData(21)]
-    public void A_house_goes_on_when_the_clock_was_ahead_by_most_of_a_day(int hours)
+    [InlineData(24)]
+    [InlineData(38)]
+    [InlineData(400 * 24)]
+    [InlineData(20, 26)]
+    public void A_house_goes_on_after_a_clock_that_was_ahead_and_no_day_brings_its_gift_twice(int hours, int looked = 0)
     {
         var morning = new DateTimeOffset(new DateTime(2030, 1, 1, 1, 0, 0));
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
-        long Rent(int hour)
+        ServerCore Open(int hour) => new(Lamplight.Tests.Engine.Folders.Content, file, morning.AddHours(hour).ToUnixTimeMilliseconds());
+        (long Rent, int Gifts) Play(int hour)
         {
-            using var core = new ServerCore(Lamplight.Tests.Engine.Folders.Content, file, morning.AddHours(hour).ToUnixTimeMilliseconds());
+            using var core = Open(hour);
             var client = new RawClient(core).Login();
             long rent = (long)client.Last("ROOM_RENT")!["rent"]!;
             client.Ask("ROOM_GET_RENT");
-            return rent;
+            client.Ask("SIGN_TOTAL_GET_DATA", $"\"aid\":\"{SignData.Rookie}\"");
+            return (rent, (int)client.Last("SIGN_TOTAL_DAYS")!["day"]!);
         }
-        foreach (int hour in new[] { 0, hours, 1 }) Rent(hour);
-        Assert.InRange(Rent(5), 1, 5000);
+        Play(0);
+        int gifts = Play(hours).Gifts;
+        if (looked > 0) Open(looked).Dispose();
+        Assert.Equal(gifts, Play(1).Gifts);
+        Assert.InRange(Play(5).Rent, 1, 5000);
     }
 
     /// <summary>Nobody loses the card that he has bought, whether he played at that time or not.</summary>
