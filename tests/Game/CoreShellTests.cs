@@ -28,7 +28,33 @@ public sealed class CoreShellTests
             worst = Math.Max(worst, Math.Abs(passed - (GameManager.game._time.TotalSeconds - first)));
         }
         Assert.InRange(worst, 0, 2);
-        Assert.InRange(steps, 3 * 3599, 3 * 3601);
+        Assert.InRange(steps, 3 * 3590, 3 * 3601);
+    }
+
+    [Fact]
+    public void However_few_pictures_a_second_a_computer_draws_people_walk_at_their_pace_and_nobody_hurries()
+    {
+        using var player = new Player();
+        int steps = 0;
+        _ = new Walker(() => steps++);
+        player.Wait(1);
+        foreach (int pictures in new[] { 60, 12, 9, 5, 3 })
+        {
+            steps = 0;
+            for (int i = 0, before = 0; i < 20 * pictures; i++, before = steps)
+            {
+                player.Step(1f / pictures);
+                Assert.InRange(steps - before, 0, 1);
+            }
+            Assert.InRange(steps, 59, 61);
+        }
+        foreach (float hitch in new[] { 0.5f, 3, 180 })
+        {
+            steps = 0;
+            player.Step(hitch);
+            player.Wait(1);
+            Assert.InRange(steps, 3, 4);
+        }
     }
 
     [Fact]

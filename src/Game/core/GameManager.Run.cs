@@ -6,13 +6,15 @@ namespace Lamplight.Game;
 // The house lives: three steps and one second of its clock in every second. And it ends.
 partial class GameManager
 {
-    static readonly Wait _stateWait = Wait.Seconds(1 / 3f);
+    /// <summary>Seconds from step to step.</summary>
+    const double Pace = 1.0 / StaticData.STATE_TICK_PER_SECOND;
+    /// <summary>Until the next step is due. Where frames take too long nobody walks more slowly; while the game stands still nobody walks.</summary>
+    static readonly Wait _stateWait = Wait.Until(() => App.Current.Clock is { Scale: > 0 } clock && clock.Unscaled + clock.UnscaledDelta / 2 >= Instance._stepped + Pace);
     /// <summary>More seconds at once than a slow computer needs for a frame.</summary>
     const int Hitch = 10;
-    /// <summary>Steps that people may take at once and still seem to walk.</summary>
-    const int Stride = 2;
 
     Routine? _gameRunCO;
+    double _stepped;
     DateTime _focusOutStamp;
 
     /// <param name="waitTime">Seconds until the first second of the house; 0 begins with a whole one.</param>
@@ -32,7 +34,7 @@ partial class GameManager
             counted += waitTime;
             game.Continue(1);
         }
-        double stepped = clock.Unscaled;
+        _stepped = counted;
         while (true)
         {
             yield return _stateWait;
@@ -53,13 +55,11 @@ partial class GameManager
             Step();
         }
 
-        // With such frames nobody walks more slowly either.
         void Step()
         {
-            const double Each = 1.0 / StaticData.STATE_TICK_PER_SECOND;
-            int steps = Math.Clamp((int)Math.Round((clock.Unscaled - stepped) / Each), 1, Stride);
-            stepped = Math.Max(stepped + steps * Each, clock.Unscaled - Each);
-            for (; steps > 0; steps--) game.ContinueState();
+            // After a hitch or a pause nobody hurries.
+            _stepped = Math.Max(_stepped + Pace, clock.Unscaled - Pace / 2);
+            game.ContinueState();
         }
     }
 
