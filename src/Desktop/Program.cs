@@ -115,7 +115,7 @@ static string? Play(Options options, string server, LogFile log)
         if (started.Result is not { } own) { Excuse(options); return; }
         GameManager.login.ComeHome(own.Number);
         if (own.IsOfCopy) MessageBox.Tell("", "公寓的账本出了岔子，\n换上了毛球抄的那份，\n最近一小时的事也许要再做一遍。");
-        if (own.Newer is { } newer) MessageBox.Tell("", "公寓的账本换成了旧的一份。\n较新的那份，毛球留着。想用它，\n先关上游戏，再给它改名，叫\naccounts.db：\n" + newer);
+        if (own.Other is { } other) MessageBox.Tell("", "公寓的账本换了一份。\n先前的那份，毛球留着。想用它，\n先关上游戏，再给它改名，叫\naccounts.db：\n" + other);
     }));
     if (options.Picture is { } picture)
     {
@@ -193,7 +193,8 @@ static void Serve(Options options, LogFile log)
     using var server = GameServer.Start(options.Data, Contents.Folder, place, !options.LivedIn, options.Developer);
     server.Logged += log.Write;
     server.Logged += Console.WriteLine;
-    var news = (server.IsOfCopy ? "The accounts were spoilt or lost. Those of the last copy took their place.\n" : "") + $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
+    var news = (server.IsOfCopy ? "The accounts were spoilt or lost. Those of the last copy took their place.\n" : "")
+        + (server.Other is { } other ? $"The accounts are not those of before, which are kept in {other}.\n" : "") + $"The server runs at {Doors.Of(place)}; Ctrl+C ends it.";
     log.Write(news);
     Console.WriteLine(news);
     using var end = new ManualResetEventSlim();

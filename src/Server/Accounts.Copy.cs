@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Security.Cryptography;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
@@ -11,14 +12,18 @@ partial class Accounts
     const int PagesAtOnce = 256;
     /// <summary>The last room on the disk is for what players do.</summary>
     const long LeftFree = 16 << 20;
+    /// <summary>Where they stand in the first page.</summary>
+    const int UserVersion = 60, ApplicationId = 68;
 
     readonly string? file;
 
     /// <summary>Nobody could read the accounts any more, and they are those of the copy now.</summary>
     public bool AreOfCopy { get; }
 
-    /// <summary>Older accounts have taken the place of newer ones, as happens where two computers keep a folder in step. Those of the copy stay in this file, or null.</summary>
-    public string? Newer { get; }
+    /// <summary>
+    /// Others have taken the place of the accounts, or older ones, as happens where two computers keep a folder in step. Those of the copy stay in this file, or null.
+    /// </summary>
+    public string? Other { get; }
 
     static string CopyOf(string file) => file + ".copy";
 
@@ -51,6 +56,8 @@ partial class Accounts
                 }
                 while (code is raw.SQLITE_OK or raw.SQLITE_BUSY);
                 if (code != raw.SQLITE_DONE) SqliteException.ThrowExceptionForRC(code, copy.Handle);
+                // No journal goes on from here.
+                raw.sqlite3_exec(copy.Handle, Renumber());
             }
             if (!IsWhole(fresh)) return false;
             File.Move(fresh, CopyOf(file), overwrite: true);
@@ -76,34 +83,55 @@ partial class Accounts
     }
 
     /// <summary>
-    /// Whoever copies a house to where the game was cut off leaves the journal of the old one there, and the library would read it into the new one.
-    /// A journal belongs to a file that has the same number of a run.
+    /// Puts the journal into the file and begins a new one. Its first page tells the number of the file, and the one that the file gets with all that lies in the journal:
+    /// whoever copies a house to where the game was cut off leaves the journal of the old one there, and the library would read it into the new one.
     /// </summary>
-    static void LeaveStrange(string file)
+    void BeginJournal()
     {
-        const int NoCheckpointOnClose = 1006, NumberAt = 60;
-        var journal = file + "-wal";
-        if (!File.Exists(file) || !File.Exists(journal)) return;
-        var head = new byte[NumberAt + 4];
-        using (var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite)) read.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
-        try
-        {
-            using (var both = Open(file))
-            {
-                raw.sqlite3_db_config(both.Handle, NoCheckpointOnClose, 1, out _);
-                using var ask = both.CreateCommand();
-                ask.CommandText = "PRAGMA locking_mode = EXCLUSIVE; PRAGMA user_version";
-                using var row = ask.ExecuteReader();
-                row.NextResult();
-                row.Read();
-                if (row.GetInt32(0) == BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(NumberAt))) return;
-            }
-            File.Move(journal, $"{Aside(file)}-wal");
-        }
-        catch (SqliteException e) when (IsSpoilt(e)) { }
+        if (raw.sqlite3_wal_checkpoint_v2(database.Handle, "main", raw.SQLITE_CHECKPOINT_RESTART, out _, out _) != raw.SQLITE_OK) return;
+        using var storing = database.BeginTransaction();
+        using var number = Command("PRAGMA user_version");
+        Run($"PRAGMA application_id = {number.ExecuteScalar()}; {Renumber()}");
+        storing.Commit();
+        raw.sqlite3_db_status(database.Handle, raw.SQLITE_DBSTATUS_CACHE_WRITE, out _, out _, 1);
     }
 
-    static string Aside(string file) => $"{file}.broken-{DateTime.Now:yyyyMMdd-HHmmss}";
+    static string Renumber() => $"PRAGMA user_version = {RandomNumberGenerator.GetInt32(1, int.MaxValue)}";
+
+    /// <summary>The journal of another house is put aside, and taken back when that house returns.</summary>
+    static void FindJournal(string file)
+    {
+        const int FirstPage = 4096;
+        var journal = file + "-wal";
+        if (!File.Exists(file)) return;
+        // Where the very first start was cut off this lies beside an empty file, and would empty any other.
+        if (new FileInfo(file).Length > FirstPage) File.Delete(file + "-journal");
+        if (File.Exists(journal) && !IsOf(file, journal)) File.Move(journal, Aside(journal, "other"));
+        if (File.Exists(journal) || NumberAt(file, UserVersion) == 0) return;
+        var left = Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, Path.GetFileName(journal) + ".*");
+        if (Array.Find(left, one => IsOf(file, one)) is { } own) File.Move(own, journal);
+    }
+
+    static bool IsOf(string file, string journal)
+    {
+        const int Head = 32, Page = 56;
+        if (new FileInfo(journal).Length <= Page) return true;
+        // The journals of earlier versions begin with any page, and their files have no number. A server that runs here changes the journal last, so it is read first.
+        int[] told = NumberAt(journal, Head) == 1 ? [NumberAt(journal, Page + UserVersion), NumberAt(journal, Page + ApplicationId)] : [0];
+        return told.Contains(NumberAt(file, UserVersion));
+    }
+
+    /// <summary>By hand: the library would read the journal, too.</summary>
+    static int NumberAt(string file, int place)
+    {
+        var bytes = new byte[4];
+        using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        read.Position = place;
+        read.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
+        return BinaryPrimitives.ReadInt32BigEndian(bytes);
+    }
+
+    static string Aside(string file, string why = "broken") => $"{file}.{why}-{DateTime.Now:yyyyMMdd-HHmmssfff}";
 
     /// <summary>What nobody can read any more is put aside, and the copy takes its place.</summary>
     static bool TakeCopy(string file)
@@ -118,28 +146,30 @@ partial class Accounts
     }
 
     /// <summary>The next copy would take its place.</summary>
-    static string? KeepNewer(string file)
+    static string? KeepOther(string file)
     {
         // What a power cut takes back.
         const long Moments = 60_000;
         var copy = CopyOf(file);
-        if (!File.Exists(file) || !File.Exists(copy) || LastIn(copy) <= LastIn(file) + Moments) return null;
-        var newer = $"{file}.newer-{DateTime.Now:yyyyMMdd-HHmmss}";
-        File.Move(copy, newer);
-        return newer;
+        if (!File.Exists(file) || !File.Exists(copy) || LastIn(copy) is not var (whose, then)) return null;
+        if (LastIn(file) is var (own, last) && own == whose && then <= last + Moments) return null;
+        var other = Aside(file, "other");
+        File.Move(copy, other);
+        return other;
     }
 
-    /// <summary>When something was stored there last; 0 where nobody can read it.</summary>
-    static long LastIn(string file)
+    /// <summary>The number of the server there, and when something was stored last; null where nobody can read it.</summary>
+    static (string Number, long Now)? LastIn(string file)
     {
         try
         {
             using var database = Open(file);
             using var ask = database.CreateCommand();
-            ask.CommandText = "SELECT now FROM clock";
-            return ask.ExecuteScalar() as long? ?? 0;
+            ask.CommandText = "SELECT number, now FROM server, clock";
+            using var row = ask.ExecuteReader();
+            return row.Read() ? (row.GetString(0), row.GetInt64(1)) : null;
         }
-        catch (SqliteException e) when (IsSpoilt(e) || e.SqliteErrorCode == raw.SQLITE_ERROR) { return 0; }
+        catch (SqliteException e) when (IsSpoilt(e) || e.SqliteErrorCode == raw.SQLITE_ERROR) { return null; }
     }
 
     static bool IsWhole(string file)

@@ -12,11 +12,11 @@ sealed partial class Accounts : IDisposable
     public sealed record Account(string Uid, byte[] Secret, long Made, long Seen, byte[] Document);
 
     const int FirstUid = 100001;
+    /// <summary>So long may the journal grow.</summary>
+    const int MostPages = 1000;
 
     readonly SqliteConnection database;
     readonly sqlite3_stmt storing;
-    /// <summary>Writes the number of this run. Each journal begins anew when the file has all that lay in it, and needs it again.</summary>
-    readonly string mark = $"PRAGMA user_version = {RandomNumberGenerator.GetInt32(1, int.MaxValue)}";
     int secured;
 
     public Accounts(string? file)
@@ -24,9 +24,9 @@ sealed partial class Accounts : IDisposable
         this.file = file;
         if (file != null)
         {
-            LeaveStrange(file);
+            FindJournal(file);
             AreOfCopy = TakeCopy(file);
-            Newer = KeepNewer(file);
+            Other = KeepOther(file);
             Prepare(file);
         }
         // A second server on the same file would write over what the first holds in memory, hence the exclusive lock.
@@ -37,6 +37,10 @@ sealed partial class Accounts : IDisposable
         Run("PRAGMA synchronous = NORMAL");
         // On a Mac the disk may otherwise write the file before the journal, and a power cut in between spoils it.
         Run("PRAGMA checkpoint_fullfsync = ON");
+        Run("PRAGMA wal_autocheckpoint = 0");
+        // The second time the file itself has a number that no other has.
+        BeginJournal();
+        BeginJournal();
         Run("""
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
             """);
@@ -50,10 +54,6 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS spare (uid INTEGER NOT NULL, secret BLOB NOT NULL, PRIMARY KEY (uid, secret)) STRICT");
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
-        // Until the file has the number of this run, nothing may lie in the journal that counts.
-        Run("PRAGMA wal_checkpoint(TRUNCATE)");
-        Run(mark);
-        Run("PRAGMA wal_checkpoint(TRUNCATE)");
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
@@ -141,14 +141,19 @@ sealed partial class Accounts : IDisposable
     public void Secure(long now, long lead)
     {
         if (raw.sqlite3_total_changes(database.Handle) == secured) return;
-        Check(raw.sqlite3_exec(database.Handle, $"{mark}; PRAGMA synchronous = FULL"));
+        Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = FULL"));
         SetClock(now, lead);
         Check(raw.sqlite3_exec(database.Handle, "PRAGMA synchronous = NORMAL"));
         secured = raw.sqlite3_total_changes(database.Handle);
     }
 
     /// <summary>All that is written until it is committed is stored together, or not at all.</summary>
-    public SqliteTransaction Begin() => database.BeginTransaction(deferred: true);
+    public SqliteTransaction Begin()
+    {
+        raw.sqlite3_db_status(database.Handle, raw.SQLITE_DBSTATUS_CACHE_WRITE, out int pages, out _, 0);
+        if (pages > MostPages) BeginJournal();
+        return database.BeginTransaction(deferred: true);
+    }
 
     /// <summary>By hand: a house that is lived in for long is so large that each copy of it, as the library makes, soon has all memory searched.</summary>
     public void Save(string uid, ReadOnlySpan<byte> document)

@@ -115,8 +115,8 @@ public sealed partial class GameServer : IDisposable
 
     /// <inheritdoc cref="Accounts.AreOfCopy"/>
     public bool IsOfCopy => core.Accounts.AreOfCopy;
-    /// <inheritdoc cref="Accounts.Newer"/>
-    public string? Newer => core.Accounts.Newer;
+    /// <inheritdoc cref="Accounts.Other"/>
+    public string? Other => core.Accounts.Other;
 
     /// <inheritdoc cref="ServerCore.FindHouses"/>
     public List<House> FindHouses()

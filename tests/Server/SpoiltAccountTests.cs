@@ -149,20 +149,43 @@ public sealed class SpoiltAccountTests
         }
     }
 
-    /// <summary>There the game was cut off, and what it had stored last still lies beside its file.</summary>
-    [Fact]
-    public void A_house_that_is_copied_over_another_is_the_one_that_goes_on()
+    /// <summary>Plays there until the power goes: just after the journal was put into the file, when a new one has only begun.</summary>
+    string CutOff(string name)
     {
-        var other = Path.Combine(Folders.Fresh(), "accounts.db");
-        using (var core = new ServerCore(Folders.Content, other, now))
+        var (here, left) = (Path.Combine(Folders.Fresh(), "accounts.db"), Path.Combine(Folders.Fresh(), "accounts.db"));
+        using (var core = new ServerCore(Folders.Content, here, now += 1000)) Enter(core, name);
+        using var last = new ServerCore(Folders.Content, here, now += 1000);
+        var client = new RawClient(last).Login();
+        var stored = File.GetLastWriteTimeUtc(here);
+        for (int i = 0; File.GetLastWriteTimeUtc(here) == stored; i++) Rename($"{i}棵树");
+        Rename(name);
+        foreach (var part in new[] { "", "-wal", ".copy" }) File.Copy(here + part, left + part);
+        return left;
+
+        void Rename(string name) => client.Say("INFO_SET_NAME", $"\"nm\":\"{name}\",\"me\":\"\",\"elf\":\"\"");
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_house_that_is_copied_to_where_the_game_was_cut_off_goes_on_there_and_the_other_is_kept(bool withJournal)
+    {
+        var (here, other) = (CutOff("四棵树"), CutOff("三棵树"));
+        string Open()
         {
-            Enter(core, "四棵树");
-            File.Copy(other + "-wal", file + "-wal");
+            using var core = new ServerCore(Folders.Content, here, now += 1000);
+            return Enter(core);
         }
-        var here = Path.Combine(Folders.Fresh(), "accounts.db");
-        using (var core = new ServerCore(Folders.Content, here, now)) Enter(core, "三棵树");
-        File.Copy(here, file);
-        Assert.Equal("三棵树", Enter());
+        if (!withJournal) using (new ServerCore(Folders.Content, other, now)) { }
+        File.Move(here, here + ".mine");
+        File.Copy(other, here);
+        if (withJournal) File.Copy(other + "-wal", here + "-wal", overwrite: true);
+        Assert.Equal("三棵树", Open());
+        Assert.Equal("三棵树", Open());
+
+        var kept = Directory.GetFiles(Path.GetDirectoryName(here)!, "accounts.db.other-*").Single();
+        File.Move(withJournal ? kept : here + ".mine", here, overwrite: true);
+        Assert.Equal("四棵树", Open());
     }
 
     /// <summary>As where two computers keep a folder in step.</summary>
@@ -175,7 +198,7 @@ public sealed class SpoiltAccountTests
         Enter("四棵树");
         File.WriteAllBytes(file, before);
         Assert.Equal("三棵树", Enter());
-        File.Move(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.newer-*").Single(), file, overwrite: true);
+        File.Move(Directory.GetFiles(Path.GetDirectoryName(file)!, "*.other-*").Single(), file, overwrite: true);
         Assert.Equal("四棵树", Enter());
     }
 
