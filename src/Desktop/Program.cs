@@ -42,8 +42,7 @@ catch (Exception e)
     if (options is { Serve: null, Picture: null }) Refuse(options, e switch
     {
         NoPlace none => none.Told,
-        // As when the administrator has copied them, or they come from a disk of another computer.
-        UnauthorizedAccessException => "公寓里的东西还归别的用户，打不开。\n把这个文件夹连同里面的文件\n都转给自己，再回来吧：\n" + options.Data,
+        UnauthorizedAccessException => Foreign(options),
         _ => UnknownFault(options),
     });
     return 1;
@@ -62,7 +61,7 @@ static FileStream Only(string folder, string file)
         // One that was just closed still puts its things away.
         catch (IOException) when (File.Exists(file) && tries < 30) { Thread.Sleep(100); }
         catch (IOException) when (File.Exists(file)) { throw new NoPlace($"it already runs with the files in {folder}", "公寓的灯已经亮着了。\n去找找那一扇窗吧。"); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new NoPlace(e.Message, "公寓没有地方记事，这个文件夹写不进去：\n" + folder); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException && !File.Exists(file)) { throw new NoPlace(e.Message, "公寓没有地方记事，这个文件夹写不进去：\n" + folder); }
 }
 
 // Whoever has clicked on the game sees no terminal.
@@ -157,13 +156,16 @@ static void Excuse(Options options)
     }
     var accounts = Path.Combine(options.Data, "accounts.db");
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
-        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
+        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? IsReadable(accounts) ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts : Foreign(options)
         : File.Exists(accounts + ".copy") && !IsReadable(accounts) ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
         : UnknownFault(options),
         App.Current.Quit, "退出");
 }
 
 static string UnknownFault(Options options) => "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt");
+
+// As when the administrator has copied the files, or they come from a disk of another computer.
+static string Foreign(Options options) => "公寓里的东西还归别的用户，打不开。\n把这个文件夹连同里面的文件\n都转给自己，再回来吧：\n" + options.Data;
 
 static bool IsReadable(string file)
 {
