@@ -56,8 +56,11 @@ partial class Accounts
                 }
                 while (code is raw.SQLITE_OK or raw.SQLITE_BUSY);
                 if (code != raw.SQLITE_DONE) SqliteException.ThrowExceptionForRC(code, copy.Handle);
-                // No journal goes on from here.
-                raw.sqlite3_exec(copy.Handle, Renumber());
+                steps.Dispose();
+                // So it goes with the journal of now as the file itself does.
+                using var before = copy.CreateCommand();
+                before.CommandText = "PRAGMA application_id";
+                raw.sqlite3_exec(copy.Handle, $"PRAGMA user_version = {before.ExecuteScalar()}");
             }
             if (!IsWhole(fresh)) return false;
             File.Move(fresh, CopyOf(file), overwrite: true);
@@ -91,12 +94,10 @@ partial class Accounts
         if (raw.sqlite3_wal_checkpoint_v2(database.Handle, "main", raw.SQLITE_CHECKPOINT_RESTART, out _, out _) != raw.SQLITE_OK) return;
         using var storing = database.BeginTransaction();
         using var number = Command("PRAGMA user_version");
-        Run($"PRAGMA application_id = {number.ExecuteScalar()}; {Renumber()}");
+        Run($"PRAGMA application_id = {number.ExecuteScalar()}; PRAGMA user_version = {RandomNumberGenerator.GetInt32(1, int.MaxValue)}");
         storing.Commit();
         raw.sqlite3_db_status(database.Handle, raw.SQLITE_DBSTATUS_CACHE_WRITE, out _, out _, 1);
     }
-
-    static string Renumber() => $"PRAGMA user_version = {RandomNumberGenerator.GetInt32(1, int.MaxValue)}";
 
     /// <summary>The journal of another house is put aside, and taken back when that house returns.</summary>
     static void FindJournal(string file)
@@ -107,10 +108,12 @@ partial class Accounts
         // Where the very first start was cut off this lies beside an empty file, and would empty any other.
         if (new FileInfo(file).Length > FirstPage) File.Delete(file + "-journal");
         if (File.Exists(journal) && !IsOf(file, journal)) File.Move(journal, Aside(journal, "other"));
-        if (File.Exists(journal) || NumberAt(file, UserVersion) == 0) return;
-        var left = Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, Path.GetFileName(journal) + ".*");
-        if (Array.Find(left, one => IsOf(file, one)) is { } own) File.Move(own, journal);
+        if (!File.Exists(journal) && LeftOf(file, journal) is { } own) File.Move(own, journal);
     }
+
+    /// <param name="journal">Where it has lain.</param>
+    static string? LeftOf(string file, string journal) => NumberAt(file, UserVersion) == 0 ? null
+        : Array.Find(Directory.GetFiles(Path.GetDirectoryName(Path.GetFullPath(file))!, Path.GetFileName(journal) + ".*"), left => IsOf(file, left));
 
     static bool IsOf(string file, string journal)
     {
@@ -153,6 +156,12 @@ partial class Accounts
         var copy = CopyOf(file);
         if (!File.Exists(file) || !File.Exists(copy) || LastIn(copy) is not var (whose, then)) return null;
         if (LastIn(file) is var (own, last) && own == whose && then <= last + Moments) return null;
+        // Mostly the journal of that house was begun before the copy was made, and holds all that came after.
+        if (LeftOf(copy, file + "-wal") is { } journal)
+        {
+            File.Copy(journal, copy + "-wal", overwrite: true);
+            LastIn(copy);
+        }
         var other = Aside(file, "other");
         File.Move(copy, other);
         return other;

@@ -188,6 +188,24 @@ public sealed class SpoiltAccountTests
         Assert.Equal("四棵树", Open());
     }
 
+    /// <summary>The first copy is made before anybody has come, but the journal was already begun.</summary>
+    [Fact]
+    public void The_first_minutes_of_a_house_are_kept_too_when_another_is_copied_over_it()
+    {
+        var here = CutOff("四棵树");
+        File.Delete(here + "-wal");
+        using (var core = Start())
+        {
+            core.Tick(now += 1000);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+            Enter(core, "三棵树");
+            foreach (var part in new[] { "-wal", ".copy" }) File.Copy(file + part, here + part, overwrite: true);
+        }
+        using (new ServerCore(Folders.Content, here, now)) { }
+        File.Move(Directory.GetFiles(Path.GetDirectoryName(here)!, "accounts.db.other-*").Single(), file, overwrite: true);
+        Assert.Equal("三棵树", Enter());
+    }
+
     /// <summary>As where two computers keep a folder in step.</summary>
     [Fact]
     public void Older_accounts_that_come_back_do_not_cost_the_newer_ones()
