@@ -167,14 +167,14 @@ partial class Accounts
         return other;
     }
 
-    /// <summary>The number of the server there, and when something was stored last; null where nobody can read it.</summary>
+    /// <summary>The number of the server there, and when something was stored last, 0 where nothing was; null where nobody can read it.</summary>
     static (string Number, long Now)? LastIn(string file)
     {
         try
         {
             using var database = Open(file);
             using var ask = database.CreateCommand();
-            ask.CommandText = "SELECT number, now FROM server, clock";
+            ask.CommandText = "SELECT number, ifnull((SELECT now FROM clock), 0) FROM server";
             using var row = ask.ExecuteReader();
             return row.Read() ? (row.GetString(0), row.GetInt64(1)) : null;
         }
