@@ -119,7 +119,7 @@ sealed class WishCount(float size) : Part
     {
         var r = Rect;
         // On paper coral alone would be too pale.
-        if (have < need) Ink.Rimmed(c, Says, r.MidX, r.MidY, size, missing, rim: Pal.Brick.Dark, width: 0.11f);
+        if (have < need) Ink.Rimmed(c, Says, r.MidX, r.MidY, size, missing, rim: Pal.Brick.Dark, width: 0.07f);
         else Ink.Text(c, Says, r.MidX, r.MidY, size, enough, true, SKTextAlign.Center);
     }
 }
