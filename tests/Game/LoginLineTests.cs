@@ -262,6 +262,15 @@ public sealed class LoginLineTests : IDisposable
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
     }
 
+    [Fact]
+    public void Whoever_is_hung_up_on_in_the_doorway_comes_in_all_the_same()
+    {
+        int times = 0;
+        GameManager.network.LoginBegun += _ => { if (times++ == 0) line.Hang(CloseCode.Normal, ""); };
+        player.Again();
+        Assert.Equal((2, true), (times, GameManager.network.LoginDone));
+    }
+
     /// <summary>The server was ended in good order, and starts again after a while.</summary>
     [Theory]
     [InlineData(false)]

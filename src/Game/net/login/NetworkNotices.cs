@@ -68,7 +68,7 @@ public sealed class NetworkNotices
         {
             case CloseCode.Normal:
                 // Nobody said that the player should leave. Whoever looks for his telephone for long is hung up on.
-                if (GameManager.Instance.IsPlaying || UINetworkLogin.Shown != null) Again();
+                if (UIStart.Shown == null || UINetworkLogin.Shown != null) Again();
                 break;
             case CloseCode.WrongPassword:
                 ToTheDoor(() => Toast.Show("账号或密码错误"));
