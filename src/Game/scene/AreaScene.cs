@@ -219,7 +219,9 @@ public partial class AreaScene : Node
         // What a lock says stays readable.
         foreach (var at in person == null ? All<LockSign>().Select(sign => sign.Parent!.WorldPosition - WorldPosition) : [])
             if (Math.Abs(at.X - spot.X) < 1 && Math.Abs(at.Y - spot.Y) < UnderLock) spot.Y = at.Y - UnderLock;
-        (person ?? (Node)this).Add(pointer = new Board { new Hand() }.At(spot.X, spot.Y));
+        pointer = new Board { new Hand() }.At(spot.X, spot.Y);
+        if (person != null) person.Take(pointer);
+        else Add(pointer);
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
         // He may come to stand behind something, and is meant all the same.

@@ -127,6 +127,9 @@ public sealed class AgentRender : Node
         First<SelectArrow>()?.DestroyNow();
     }
 
+    /// <summary>It goes with him, also to a large thing that he uses beside his own place.</summary>
+    internal void Take(Node thing) => body.Add(thing);
+
     /// <summary>Somebody has hit him.</summary>
     public void Flinch()
     {
