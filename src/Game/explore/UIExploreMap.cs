@@ -108,7 +108,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     /// <summary>A place: its name, and the cars that are there.</summary>
     sealed class Spot : Control
     {
-        readonly CarPin pin = new CarPin().At(154, -20);
+        readonly CarPin pin = new CarPin { Touchable = true, TakesTouch = true }.At(154, -20);
         CfgExploreArea? area;
 
         public Spot() : base(shrinks: true)

@@ -96,7 +96,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
     {
         readonly CfgExploreMap map;
         readonly Picture emblem;
-        readonly CarPin car = new CarPin().At(196, -40);
+        readonly CarPin car = new CarPin { Touchable = true, TakesTouch = true }.At(196, -40);
         string words = "";
 
         public Island(CfgExploreMap map, Action tapped) : base(shrinks: true)
