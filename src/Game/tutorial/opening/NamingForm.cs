@@ -17,6 +17,7 @@ sealed class NamingForm : Element
     const float Higher = 440;
     /// <summary>So far the fairies have to be dragged until the next one comes.</summary>
     const float Far = 61;
+    const float Large = 46;
 
     readonly Action done;
     readonly SidePaper paper = new();
@@ -62,7 +63,7 @@ sealed class NamingForm : Element
 
     static GameData Own => GameManager.selfGame;
     static bool IsNew => Own._nickName == "";
-    static TextField NameField() => new() { Hint = "写在这里", Longest = StaticData.LongestName, IsName = true, FontSize = 46 };
+    static TextField NameField() => new() { Hint = "写在这里", Longest = StaticData.LongestName, IsName = true, FontSize = Large };
 
     protected override void OnCreated()
     {
@@ -128,6 +129,15 @@ sealed class NamingForm : Element
     {
         var why = sheet switch { Sheet.You when you.Text.Trim() == "" => "先写个名字吧", Sheet.House when house.Text.Trim() == "" => "公寓名字不能为空噢", _ => null };
         if (next.Why != why) next.Why = why;
+        Fit(you);
+        Fit(house);
+    }
+
+    /// <summary>A long name is seen whole, and the caret behind it.</summary>
+    static void Fit(TextField name)
+    {
+        float size = Math.Min(Large, Large * (name.Width - 4) / TextLayout.WidthOf(name.Text, Large, bold: true));
+        if (name.FontSize != size) name.FontSize = size;
     }
 
     /// <summary>Beside the place, as pages stand there.</summary>
