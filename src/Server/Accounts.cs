@@ -38,8 +38,6 @@ sealed partial class Accounts : IDisposable
         // On a Mac the disk may otherwise write the file before the journal, and a power cut in between spoils it.
         Run("PRAGMA checkpoint_fullfsync = ON");
         Run("PRAGMA wal_autocheckpoint = 0");
-        // The second time the file itself has a number that no other has.
-        BeginJournal();
         BeginJournal();
         Run("""
             CREATE TABLE IF NOT EXISTS account (uid INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, secret BLOB NOT NULL, made INTEGER NOT NULL, seen INTEGER NOT NULL, document TEXT NOT NULL) STRICT
@@ -54,6 +52,8 @@ sealed partial class Accounts : IDisposable
         Run("CREATE TABLE IF NOT EXISTS spare (uid INTEGER NOT NULL, secret BLOB NOT NULL, PRIMARY KEY (uid, secret)) STRICT");
         using var number = Command("SELECT number FROM server");
         Number = (string)number.ExecuteScalar()!;
+        // Now the file itself has all tables, and a number that no other has.
+        BeginJournal();
         Check(raw.sqlite3_prepare_v2(database.Handle, "UPDATE account SET document = ? WHERE uid = ?", out storing));
     }
 
