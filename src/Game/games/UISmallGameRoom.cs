@@ -78,7 +78,7 @@ public sealed class UISmallGameRoom : Window
 /// <summary>A place in the room: free, taken, or kept for somebody who has been invited.</summary>
 public sealed class UISmallGameRoomSeat : Plate
 {
-    readonly UIFriendSeat _player = new UIFriendSeat().Pin(Place.Top, 0, 20).Sized(340, 176);
+    readonly UIFriendSeat _player = new UIFriendSeat().Fill(0, 20, 0, 80);
     readonly Tag _state = new Tag("").Pin(Place.Bottom, 0, -22);
 
     public UISmallGameRoomSeat()
