@@ -75,8 +75,11 @@ public sealed class SGFlightChess : SGGame
         for (int i = 0; i < _players.Length; i++) _players[i].IsSelf = i == _selfIndex;
         Current.Begin(seconds);
         _field.Offer([]);
-        _hint.Text = hint != "" ? hint : IsSelfRound ? Current.Seat.IsAway ? "点骰子接着玩" : "你的回合" : Current.Seat.IsAway ? $"{Current.Seat.Who.nm}不在，飞机自己飞" : $"{Current.Seat.Who.nm}的回合";
+        if (hint != "") _hint.Text = hint;
+        else TellTurn();
     }
+
+    void TellTurn() => _hint.Text = IsSelfRound ? Current.Seat.IsAway ? "点骰子接着玩" : "你的回合" : Current.Seat.IsAway ? $"{Current.Seat.Who.nm}不在，飞机自己飞" : $"{Current.Seat.Who.nm}的回合";
 
     /// <summary>The number is seen, and so is what may move.</summary>
     void ProceedDice(int dice)
@@ -190,6 +193,7 @@ public sealed class SGFlightChess : SGGame
         seat.IsAway = !here;
         if (seat != _multiPlayers[_selfIndex]) UIManager.ShowHint(here ? $"{seat.Who.nm}回来了" : $"{seat.Who.nm}走开了，飞机自己飞", 3);
         else if (!here) UIManager.ShowHint("错过两回合，飞机先自己飞", 5);
+        if (seat == Current.Seat && !IsSelfRound) TellTurn();
     }
 
     void Then(Action show) => _told.Enqueue(Once(show));
