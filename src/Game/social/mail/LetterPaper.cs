@@ -14,7 +14,7 @@ sealed class LetterPaper : Overlay
     const float Pen = 45;
 
     readonly Element front = new Element { TakesTouch = true }.Sized(972, 1728).Pin(Place.Centre);
-    readonly Label title = new("", 52, true) { Cuts = true };
+    readonly Label title = new("", 52, true) { Cuts = true, Least = Ink.Body };
     readonly Label text = new("", FontSize) { Wrap = true, Step = Line / FontSize, Align = Place.TopLeft };
     readonly Label sender = new("", Ink.Body, true) { Colour = Pal.Muted, Align = Place.Right, Cuts = true };
     readonly Scroll words = new();
