@@ -185,8 +185,8 @@ public sealed partial class UICookBook : Panel<UICookBook>
     internal static void Learn(CfgFood row, Action done)
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
-        string what = row.foodType == CfgFood.Snack ? "食谱" : $"\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}";
-        MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(currency, price)}解锁{what}?", "解锁", () =>
+        var cost = StaticData.GetCurrencyText(currency, price);
+        MessageBox.Ask("", row.foodType == CfgFood.Snack ? $"是否花费{cost}解锁食谱?" : $"是否花费{cost}解锁\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}?", "解锁", () =>
         {
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
