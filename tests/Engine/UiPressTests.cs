@@ -152,20 +152,20 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_taps_on_and_on_spends_nothing_on_what_comes_under_his_finger()
+    public void Whoever_taps_on_and_on_spends_nothing_before_he_has_read_what_came_under_his_finger()
     {
         Show(new Careful { Tapped = () => Show(new Careful { Costs = true, Tapped = () => told.Add("bought") }) });
-        for (int i = 0; i < 9; i++)
+        for (int i = 0; i < 4; i++) Tap();
+        Assert.Equal("", Taken());
+        Tap();
+        Assert.Equal("bought", Taken());
+
+        void Tap()
         {
             Down(on);
             Up(on);
-            Run(0.3f);
+            Run(0.26f);
         }
-        Assert.Equal("", Taken());
-        Run(0.3f);
-        Down(on);
-        Up(on);
-        Assert.Equal("bought", Taken());
     }
 
     [Fact]

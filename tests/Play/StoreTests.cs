@@ -364,7 +364,7 @@ public sealed class StoreTests
 
     /// <summary>What he has got covers the button for a moment, and then it lies under his finger again.</summary>
     [Fact]
-    public void Whoever_taps_on_and_on_buys_one_egg_and_opens_one_more_can()
+    public void Whoever_taps_on_buys_no_second_egg_and_opens_no_second_can_before_he_has_seen_the_first()
     {
         using var player = new Player();
         player.Own(me =>
@@ -373,19 +373,19 @@ public sealed class StoreTests
             me.Get<Purse>().Add(Coins.CanOpener, 10);
         });
         UIStoreVisitEgg.Show();
-        Assert.Equal(80, Spent(Coins.Bananas, "买一个"));
+        Assert.Equal(80, Spent(Coins.Bananas, "买一个", taps: 6));
         UIStoreVisitEgg.Dismiss();
         UIStoreCan.Show();
-        Assert.Equal(1, Spent(Coins.CanOpener, "开一个"));
-        Assert.Equal(1, Spent(Coins.CanOpener, "再开一个"));
+        Assert.Equal(1, Spent(Coins.CanOpener, "开一个", taps: 14));
+        Assert.Equal(1, Spent(Coins.CanOpener, "再开一个", taps: 14));
         player.NoErrors();
 
-        int Spent(string currency, string word)
+        int Spent(string currency, string word, int taps)
         {
             player.Wait(1);
             var button = player.App.Canvas(CanvasLayer.Normal).Parent!.All<Lamplight.Game.Ui.Button>().Last(b => b.IsActive && b.Text == word).ScreenRect;
             int before = GameManager.selfGame.GetCurrency(currency);
-            for (int i = 0; i < 40; i++)
+            for (int i = 0; i < taps; i++)
             {
                 player.TapAt(new(button.MidX, button.MidY));
                 player.Wait(0.2f);

@@ -70,7 +70,6 @@ partial class Input
                 (last, awaited) = ((clicked, at, looked), 0);
                 clicked.Tell(Touched.Click, touch);
             }
-            else if (clicked.Costs) (last.Time, awaited) = (looked, 0);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
         if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(tapped, at) || tapped == last.On && !tapped.Once))
@@ -79,18 +78,28 @@ partial class Input
             tapped.Tap();
         }
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
+        lifted = looked;
         if (touch.Id != 0) Leave(touch);
     }
 
     const float Double = 0.5f, Near = 30, Glance = 0.1f;
+    /// <summary>Whoever still taps on after so long has read what it costs, and means it.</summary>
+    const float Read = 1;
     /// <summary>How long there has been something to see: while a place is being made ready the picture stands still.</summary>
     double looked;
     /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
     double awaited;
+    /// <summary>The last tap that was heard.</summary>
     (Node? On, Vector2 At, double Time) last;
+    double lifted;
 
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
-    bool IsSecond(Node on, Vector2 at) => looked - last.Time - (on == last.On ? 0 : awaited) < Double && Vector2.Distance(at, last.At) < Near;
+    bool IsSecond(Node on, Vector2 at)
+    {
+        bool known = on == last.On, tapsOn = looked - lifted < Double;
+        double seen = looked - last.Time - (known ? 0 : awaited);
+        return seen < (!known && tapsOn && on is Element { Costs: true } ? Read : Double) && Vector2.Distance(at, last.At) < Near;
+    }
 
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {
