@@ -45,6 +45,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformNotSupportedException("no window can be opened: " + SDL_GetError());
         (wayland, x11) = (SDL_GetCurrentVideoDriver() == "wayland", SDL_GetCurrentVideoDriver() == "x11");
         SingleClicks.Watch();
+        if (x11) XErrors.Hear();
         var place = WindowPlace.Find(app.Settings, size);
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
