@@ -25,7 +25,6 @@ public sealed class FishingView : Element
     readonly Sprite lantern = new("fishing/lantern") { Pivot = new(0.5f, 0.3f), Depth = 1 };
     readonly Sprite hook = new("fishing/hook") { Pivot = new(0.5f, 0.12f), Scale = new(1.2f), Depth = -0.5f };
     readonly Dictionary<FishingGame.Fish, Swimmer> fishes = [];
-    readonly Line line;
     string move = "";
     bool feels;
 
@@ -39,7 +38,7 @@ public sealed class FishingView : Element
         Add(under.At(-540, Edge - 26));
         Add(scene);
         Add(Pelican.Box(816, Edge - 301, 276, 322));
-        Add((line = new Line(this)).Fill());
+        Add(new Line(this).Fill());
         Add(wave.At(-540, Edge - 24));
         (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Edge) / Zoom));
         scene.Scene.Add(boat.At(0, FishingGame.Surface));
@@ -91,7 +90,6 @@ public sealed class FishingView : Element
         (move, feels) = (now, feels && now == "daiji");
         hook.Active = Game.State is not (BoatState.Idle or BoatState.Throw);
         hook.Position = Game.Hook;
-        line.Repaint();
     }
 
     /// <summary>Glad or sad for a moment.</summary>
@@ -140,13 +138,14 @@ public sealed class FishingView : Element
         }
     }
 
-    sealed class Line(FishingView view) : Part
+    /// <summary>It moves all the time: an image of its own would be made anew for each frame.</summary>
+    sealed class Line(FishingView view) : Element
     {
-        protected override void Paint(SKCanvas c)
+        protected override void Draw(SKCanvas c, float alpha)
         {
             if (view.Game.State is BoatState.Idle or BoatState.Throw) return;
             var (tip, end) = (OnScreen(view.PointOf("gan")), OnScreen(view.Game.Hook));
-            Ink.Stroke(c, $"M{tip.X} {tip.Y}Q{(tip.X + end.X) / 2 + 18} {(tip.Y + end.Y) / 2} {end.X} {end.Y}", Pal.Cream.Light, 4);
+            Ink.Stroke(c, $"M{tip.X} {tip.Y}Q{(tip.X + end.X) / 2 + 18} {(tip.Y + end.Y) / 2} {end.X} {end.Y}", Pal.Cream.Light.WithAlpha((byte)(255 * alpha)), 4);
         }
     }
 
