@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Lamplight.Engine;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Engine;
 
@@ -54,6 +55,30 @@ public sealed class PictureNodeTests : EngineTest
         App.Canvas(CanvasLayer.Top).Add(new Picture("flag").At(0, 300));
         Run(0.1f);
         Assert.Equal(expected, Look((445, 900), (150, 50), (150, 350)));
+    }
+
+    sealed class Broken : Element
+    {
+        protected override void Draw(SKCanvas canvas, float alpha)
+        {
+            canvas.Save();
+            canvas.Scale(0.5f);
+            throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    [Fact]
+    public void What_fails_while_it_is_drawn_moves_nothing_else()
+    {
+        App.World.Add(new Board { new Broken() });
+        App.World.Add(new Sprite("flag"));
+        Show(new Broken().Fill());
+        Show(new Picture("flag").At(0, 0));
+        using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
+        int whole = surface.Canvas.SaveCount;
+        App.Draw(surface.Canvas);
+        Assert.Equal(whole, surface.Canvas.SaveCount);
+        Assert.Equal("RB", Look((50, 50), (150, 50)));
     }
 
     [Fact]

@@ -17,8 +17,13 @@ public abstract class Visual : Node
 
     internal void Paint(SKCanvas canvas)
     {
+        int whole = canvas.SaveCount;
         try { Draw(canvas); }
-        catch (Exception e) { Log.Error(e); }
+        catch (Exception e)
+        {
+            canvas.RestoreToCount(whole);
+            Log.Error(e);
+        }
     }
 
     internal SKRect Reach(in Matrix3x2 place)

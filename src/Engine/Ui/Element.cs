@@ -119,10 +119,11 @@ public partial class Element : Node
         alpha *= Alpha;
         if (alpha < 0.004f || Scale.X == 0 || Scale.Y == 0) return;
         var local = Local;
-        canvas.Save();
+        int whole = canvas.Save();
         canvas.Concat(local.ToSkia());
         RenderHere(canvas, alpha);
-        canvas.Restore();
+        // What failed in the middle may have left the canvas moved, which on a graphics card stays for all frames.
+        canvas.RestoreToCount(whole);
     }
 
     internal void RenderHere(SKCanvas canvas, float alpha)
