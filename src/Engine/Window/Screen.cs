@@ -9,8 +9,10 @@ namespace Lamplight.Engine;
 abstract unsafe class Screen(SDL_Window* window) : IDisposable
 {
     public SDL_Window* Window => window;
-    /// <summary>Showing a frame waits for the display, which shows sixty in a second.</summary>
+    /// <summary>Showing a frame waits for the display, which shows sixty in a second or somewhat less.</summary>
     public virtual bool KeepsTime => false;
+    /// <summary>The window lies on another display, or that shows another number of frames.</summary>
+    public virtual void Follow() { }
 
     public virtual (string Name, string Maker, string Version) Card => ("", "", "");
 
@@ -78,8 +80,9 @@ sealed unsafe class GlScreen : Screen
     SKSurface? surface;
     (int, int) size;
     int frames;
+    bool keepsTime;
 
-    public override bool KeepsTime { get; }
+    public override bool KeepsTime => keepsTime;
 
     public GlScreen(SDL_Window* window) : base(window)
     {
@@ -93,9 +96,14 @@ sealed unsafe class GlScreen : Screen
         }
         catch { SDL_GL_DestroyContext(gl); throw; }
         context.SetResourceCacheLimit(CardBytes);
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        KeepsTime = mode != null && mode->refresh_rate is > 59 and < 61 && SDL_GL_SetSwapInterval(1);
-        if (!KeepsTime) SDL_GL_SetSwapInterval(0);
+        Follow();
+    }
+
+    public override void Follow()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Window));
+        keepsTime = mode != null && mode->refresh_rate is > 47 and < 61 && SDL_GL_SetSwapInterval(1);
+        if (!keepsTime) SDL_GL_SetSwapInterval(0);
     }
 
     public override (string Name, string Maker, string Version) Card
