@@ -41,9 +41,11 @@ sealed class LightMap : IDisposable
         var view = canvas.TotalMatrix;
         var pixels = SKRectI.Round(view.MapRect(target));
         bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
+        // A graphics card stretches it for nothing.
+        bool small = view.SkewX != 0 || screen is GlScreen;
         if (moved) Paint(target, lit, dark);
-        else if (full?.Width != pixels.Width || full.Height != pixels.Height) Enlarge(pixels.Size);
-        if (full == null || view.SkewX != 0)
+        else if (!small && (full?.Width != pixels.Width || full.Height != pixels.Height)) Enlarge(pixels.Size);
+        if (full == null || small)
         {
             canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
             return canvas;
