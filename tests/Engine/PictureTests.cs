@@ -115,6 +115,16 @@ public sealed class PictureTests : EngineTest
         }
     }
 
+    [Fact]
+    public void A_drawing_that_is_written_large_and_shown_small_is_made_small()
+    {
+        using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
+        app.World.Add(new Sprite("lights/moon") { Scale = new(0.02f) });
+        using var surface = SKSurface.Create(new SKImageInfo(540, 960));
+        Assert.True(SpinWait.SpinUntil(() => { app.Step(1 / 60f); app.Draw(surface.Canvas); return app.Pictures.Used > 0; }, 30_000));
+        Assert.InRange(app.Pictures.Used, 1, 400 * 400 * 4);
+    }
+
     static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(
         $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"><circle cx="20" cy="20" r="60" fill="#F28B6C"/></svg>""");
 

@@ -152,8 +152,8 @@ public sealed partial class Pictures : IDisposable
         }
         var other = art.Nearest(wanted);
         if (other != null) other.Seen = frame;
-        // What grows out of nothing is made in its final size; anything else would be a smear at first.
-        else if (rest > 2.5f) { wanted = art.Sized(width * rest, height * rest, whole); wanted.Seen = frame; }
+        // What grows out of nothing is made in its final size; anything else would be a smear at first. A drawing as large as that of the moon is always shown small.
+        else if (rest > 2.5f && width * rest < Print.Longest * Sharpness) { wanted = art.Sized(width * rest, height * rest, whole); wanted.Seen = frame; }
         // While the view comes closer each frame asks for another size; the first image on its way is enough.
         var coming = other == null ? art.Prints.Find(static p => p.Ordered) : null;
         if (coming != null) coming.Seen = frame;
