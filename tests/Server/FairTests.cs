@@ -51,7 +51,7 @@ public sealed class FairTests : HouseTest
         }
     }
 
-    /// <summary>Nor does a failure in the first seconds cost anything.</summary>
+    /// <summary>Nor does it cost anything to fail at once in the rounds that follow.</summary>
     [Fact]
     public void One_round_a_day_is_on_the_house()
     {
