@@ -156,7 +156,8 @@ static void Excuse(Options options)
     }
     var accounts = Path.Combine(options.Data, "accounts.db");
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
-        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? IsReadable(accounts) ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts : Foreign(options)
+        : IsForeign(accounts) || IsForeign(accounts + ".copy") ? Foreign(options)
+        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
         : File.Exists(accounts + ".copy") && !IsReadable(accounts) ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
         : UnknownFault(options),
         App.Current.Quit, "退出");
@@ -164,8 +165,14 @@ static void Excuse(Options options)
 
 static string UnknownFault(Options options) => "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt");
 
-// As when the administrator has copied the files, or they come from a disk of another computer.
+// As when the administrator has copied the files, or has run a server there, or they come from a disk of another computer.
 static string Foreign(Options options) => "公寓里的东西还归别的用户，打不开。\n把这个文件夹连同里面的文件\n都转给自己，再回来吧：\n" + options.Data;
+
+static bool IsForeign(string file)
+{
+    try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite); return false; }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e is UnauthorizedAccessException; }
+}
 
 static bool IsReadable(string file)
 {
@@ -175,8 +182,9 @@ static bool IsReadable(string file)
 
 static bool IsServed(Options options)
 {
-    try { using var free = new FileStream(Path.Combine(options.Data, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); return false; }
-    catch (IOException) { return true; }
+    // Another user's may only be read, if at all.
+    try { using var free = new FileStream(Path.Combine(options.Data, "server.lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); return false; }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e is IOException; }
 }
 
 static void Photograph(App app, GameWindow window, string file)
