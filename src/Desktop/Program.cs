@@ -26,7 +26,13 @@ try
     try
     {
         if (options.Serve != null) Serve(options, log);
-        else for (var server = options.Server ?? Usual(options); server != null;) server = Play(options, server, log);
+        else
+        {
+            var server = options.Server ?? Usual(options);
+            // Elsewhere a code patch may have to be prepared before there are other threads.
+            if (server == "") Rehearsal.Recall(options.Data);
+            while (server != null) server = Play(options, server, log);
+        }
         return 0;
     }
     catch (Exception e) { log.Write(e.ToString()); throw; }

@@ -1,16 +1,37 @@
 using System.Reflection;
+using System.Runtime;
 using System.Runtime.CompilerServices;
 using Lamplight.Engine;
 
 namespace Lamplight.Game;
 
-/// <summary>Compiles panels and places while the player looks round, so that they stutter less when they are seen for the first time.</summary>
-static class Rehearsal
+/// <summary>
+/// Has another core compile ahead: at the start what the last one has needed, and panels and places while the player looks round,
+/// so that they stutter less when they are seen for the first time.
+/// </summary>
+public static class Rehearsal
 {
+    const string Notes = "start.jit";
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    /// <summary>From here on the runtime notes down what it compiles, and does so with what it finds noted.</summary>
+    /// <param name="data">Folder for the notes.</param>
+    public static void Recall(string data)
+    {
+        ProfileOptimization.SetProfileRoot(data);
+        ProfileOptimization.StartProfile(Notes);
+        // They are read by now. Should they be spoilt and end the game, the next start does without.
+        try { File.Delete(Path.Combine(data, Notes)); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+    }
+
     /// <summary>Should it fail, the game only stutters as without it.</summary>
-    public static void Begin() => Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+    public static void Begin()
+    {
+        // The start is over, and its notes are written.
+        ProfileOptimization.StartProfile(null);
+        Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+    }
 
     static void Run()
     {
