@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -13,6 +14,8 @@ sealed record Goals(int Width, int Height, double Frame, double Late, double Lam
 sealed class Hall(Goals goals)
 {
     const int Figures = 40, Frames = 600;
+    /// <summary>Methods that are compiled in some seconds when all is ready.</summary>
+    const int Few = 100;
 
     static readonly EnumArea[] Places =
     [
@@ -69,7 +72,12 @@ sealed class Hall(Goals goals)
         Row.Write("start to the player's house", $"{Age:0.00} s", "4 s");
 
         Fill();
-        yield return Wait.Seconds(3);
+        // Panels are compiled meanwhile, which is no work for a frame.
+        for (long compiled = 0; JitInfo.GetCompiledMethodCount() - compiled > Few;)
+        {
+            compiled = JitInfo.GetCompiledMethodCount();
+            yield return Wait.Seconds(3);
+        }
         yield return Wait.Until(() => app.Pictures.Pending == 0);
 
         costs.Clear();
