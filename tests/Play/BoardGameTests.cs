@@ -166,6 +166,36 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    /// <summary>His line is broken, he has closed the game, or he looks at another window.</summary>
+    [Theory]
+    [InlineData("line")]
+    [InlineData("anew")]
+    [InlineData("window")]
+    public void Who_misses_the_end_of_aeroplane_chess_sees_it_when_he_is_back(string way)
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FlightMatch(server, seats, friends: true), 3);
+        var match = (FlightMatch)player.Server.Matches.Of(GameSaveLoad.UUID)!;
+        player.Wait(20);
+        foreach (int home in (int[])[0, 4, 5, 6]) match.Board.Put(home, match.Board.Home);
+        match.Board.Put(7, "FL63");
+        if (way == "line") player.CutLine();
+        else if (way == "window") player.App.SetFocus(false);
+        else { GameManager.Instance.EndGame(); player.Wait(0.5f); }
+        while (!match.IsOver) player.Server.Tick(player.Server.Now + 1000);
+        if (way == "anew") player.Tap("door");
+        player.App.SetFocus(true);
+        player.Until(() => player.Texts().Contains("离开"), 20, "the result");
+        player.Wait(1);
+        player.Picture($"flightchess-missed-{way}");
+        player.See("第 2 名");
+        Assert.Equal(25, GameManager.selfGame.GetCurrency(Coins.FairCoins));
+        player.Tap("离开");
+        player.Wait(1);
+        player.SeeNot("散了");
+        player.NoErrors();
+    }
+
     [Theory]
     [InlineData(CfgSmallGameMulti.FiveInARow, "下回合再错过就输了", "你错过了回合，这局归对手")]
     [InlineData(CfgSmallGameMulti.Football, "下回合再错过就输了", "你错过了回合，这局归对手")]

@@ -33,7 +33,10 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
     void Remember(int winner, bool slept = false)
     {
         for (int seat = 0; seat < Count; seat++)
-            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = new() { gameId = Game.id, index = winner, seat = seat, slept = slept };
+        {
+            var end = new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner, seat = seat, slept = slept };
+            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = player => player.Send("PLAY_ONLINE_END", end);
+        }
     }
 
     protected override void Left(int seat)

@@ -50,6 +50,7 @@ public sealed class FlightMatch : Match
             roundMs = until,
             friends = IsOfFriends,
         });
+        if (IsOver) return;
         ShowAway(player);
         if (phase != Phase.Roll) player.Send("PLAY_FLY_DICE", new PLAY_FLY_DICE_Data { dice = dice });
         // The others still watch what has come of it: until they have, nobody throws again.
@@ -85,7 +86,14 @@ public sealed class FlightMatch : Match
         Await(Phase.Watch, Look + steps.Sum(s => s.action switch { FlyAction.Walk => dice * Step, FlyAction.Jump or FlyAction.Home or FlyAction.Captured => Jump, _ => Start }));
         if (!Board.HasWon(Turn)) return;
         var ranking = Board.Ranking();
-        Tell("PLAY_FLY_RANK", new PLAY_FLY_RANK_Data { uids = [.. ranking.Select(seat => Who(seat).fid)] });
+        var rank = new PLAY_FLY_RANK_Data { uids = [.. ranking.Select(seat => Who(seat).fid)] };
+        Tell("PLAY_FLY_RANK", rank);
+        for (int seat = 0; seat < Count; seat++)
+            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = player =>
+            {
+                Show(player);
+                player.Send("PLAY_FLY_RANK", rank);
+            };
         End(ranking.IndexOf);
     }
 

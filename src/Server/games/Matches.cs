@@ -20,8 +20,8 @@ public sealed class Matches(ServerCore server)
     long ticked;
 
     internal GameRooms Rooms { get; } = new(server);
-    /// <summary>How a match has ended, for players who have not said yet that they know it.</summary>
-    internal Dictionary<string, PLAY_ONLINE_END_Data> Ended { get; } = [];
+    /// <summary>Tells how a match has ended, for players who have not said yet that they know it.</summary>
+    internal Dictionary<string, Action<Player>> Ended { get; } = [];
 
     /// <summary>Somebody knows the rules.</summary>
     public static bool Knows(string game) => judges.ContainsKey(game);

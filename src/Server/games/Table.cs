@@ -42,8 +42,8 @@ public sealed class Table : Topic
     [Login(LoginStage.Rest)]
     void Return()
     {
-        if (Present is { } match) { match.Show(Player); return; }
-        if (Server.Matches.Ended.Remove(Player.Uid, out var end)) Send("PLAY_ONLINE_END", end);
+        Look();
+        if (Present != null) return;
         Server.Matches.StopWaiting(Player.Uid);
         Rise();
     }
@@ -66,7 +66,11 @@ public sealed class Table : Topic
     void StopWaiting() { if (Server.Matches.StopWaiting(Player.Uid)) Rise(); }
 
     [Request("PLAY_RECONNECT")]
-    void Look() => Present?.Show(Player);
+    void Look()
+    {
+        if (Present is { } match) match.Show(Player);
+        else if (Server.Matches.Ended.Remove(Player.Uid, out var tell)) tell(Player);
+    }
 
     /// <summary>The client tells of the end of each game. Only of those that are still going on it is news: he leaves.</summary>
     [Request("PLAY_ONLINE_END"), Request("PLAY_FRIEND_END")]

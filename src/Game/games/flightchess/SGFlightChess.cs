@@ -173,7 +173,7 @@ public sealed class SGFlightChess : SGGame
         Run(ShowTold());
         OnStartGame();
         ProceedRound(new() { round = d.round, roundMs = d.roundMs });
-        ShowTakeOff();
+        if (!d.infos.Exists(p => p.win == FlightBoard.PlanesEach)) ShowTakeOff();
     }
 
     /// <summary>What the server tells is shown one after the other, however quickly it comes.</summary>
@@ -216,9 +216,14 @@ public sealed class SGFlightChess : SGGame
         SetPlayerTurn(d.round % FlightBoard.Colors, Math.Max(0, (d.roundMs - GameManager.selfGame._serverTimestamp) / 1000f));
     });
 
-    public void SettleOnlineResult(List<string> uids) => Then(() =>
+    public void SettleOnlineResult(List<string> uids)
     {
-        _onlineRank = [.. uids.Select(uid => _multiPlayers.FindIndex(s => s.Who.fid == uid))];
-        ShowResult();
-    });
+        // The server knows of no match any more, whatever is still shown here.
+        OnGameFinish();
+        Then(() =>
+        {
+            _onlineRank = [.. uids.Select(uid => _multiPlayers.FindIndex(s => s.Who.fid == uid))];
+            ShowResult();
+        });
+    }
 }
