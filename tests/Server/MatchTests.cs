@@ -147,6 +147,19 @@ public sealed class MatchTests : ServerTest
     }
 
     [Fact]
+    public void A_match_of_football_ends_in_time_however_quickly_both_flick()
+    {
+        var (first, second) = (Come("first"), Come("second"));
+        Begin(new FootballMatch(Core, [first.Card, second.Card]), first, second);
+        for (int i = 0; i < 200; i++)
+        {
+            Pass(1);
+            foreach (var guest in new[] { first, second }) guest.Client.Ask("PLAY_ONLINE_ROUND", """ "gameId":"GAME301","data":"{\"player\":1,\"x\":90,\"y\":10}" """);
+        }
+        Assert.Null(Core.Matches.Of(first.Uid));
+    }
+
+    [Fact]
     public void Who_was_in_a_match_when_the_server_ended_gets_his_stake_back()
     {
         var black = Come("black");

@@ -52,6 +52,8 @@ public sealed class FootballMatch : Duel
 
     protected internal override void Round(int seat, string data)
     {
+        // Two who are quick would play on for ever.
+        if (Now >= end) return;
         // Who has just come back sees no flick roll out, and may be quick; but not before the match.
         Topic.Demand(seat == Turn && Now < until + OnTheWay && (flicks.Count > 0 || Now >= still - Breath), "it is the other's turn");
         var flick = Read(data);
