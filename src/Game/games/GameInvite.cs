@@ -53,9 +53,10 @@ public sealed class GameInvite : Element
     {
         const float Ticket = 84, Word = 40, Apart = 8;
 
-        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, Beside, -512);
+        // Until it is clear where there is room, they must not take a touch from what lies below.
+        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, Beside, -512).Hidden();
         // Where a panel leaves no room for the card, only the ticket is there.
-        readonly Round ticket = new Round("signs/ticket", () => UISgInviteList.Show()) { Name = "invitations", Word = "邀请", Floats = true }.Sized(Ticket, Ticket);
+        readonly Round ticket = new Round("signs/ticket", () => UISgInviteList.Show()) { Name = "invitations", Word = "邀请", Floats = true }.Sized(Ticket, Ticket).Hidden();
 
         public OverPanels()
         {
