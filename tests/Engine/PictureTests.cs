@@ -115,11 +115,15 @@ public sealed class PictureTests : EngineTest
         }
     }
 
-    [Fact]
-    public void A_drawing_that_is_written_large_and_shown_small_is_made_small()
+    /// <summary>Something written large and shown small, or a thing that turns round.</summary>
+    [Theory]
+    [InlineData("lights/moon", 0.02f, 0.02f)]
+    [InlineData("lights/star", 0.02f, 0.02f)]
+    [InlineData("icons/M1", 0.01f, 1)]
+    public void No_drawing_is_made_much_larger_than_it_is_shown(string name, float x, float y)
     {
         using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
-        app.World.Add(new Sprite("lights/moon") { Scale = new(0.02f) });
+        app.World.Add(new Sprite(name) { Scale = new(x, y) });
         using var surface = SKSurface.Create(new SKImageInfo(540, 960));
         Assert.True(SpinWait.SpinUntil(() => { app.Step(1 / 60f); app.Draw(surface.Canvas); return app.Pictures.Used > 0; }, 30_000));
         Assert.InRange(app.Pictures.Used, 1, 400 * 400 * 4);

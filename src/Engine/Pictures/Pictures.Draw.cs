@@ -29,7 +29,8 @@ partial class Pictures
     internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)
     {
         var (sx, sy) = Scales(canvas);
-        return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, rest: rest / sx);
+        rest *= Detail;
+        return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, rest: new(at.Width * rest, at.Height * rest));
     }
 
     static (float X, float Y) Scales(SKCanvas canvas)

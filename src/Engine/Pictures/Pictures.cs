@@ -134,8 +134,8 @@ public sealed partial class Pictures : IDisposable
     // ---- finding and keeping --------------------------------------------------------------------
 
     /// <summary>The best image there is for a size in pixels; null while there is none at all.</summary>
-    /// <param name="rest">How large it is when no animation scales it, as a part of the asked size.</param>
-    internal Print? Find(string name, float width, float height, bool whole = false, float rest = 1)
+    /// <param name="rest">Its size in pixels when no animation scales it; empty when unknown.</param>
+    internal Print? Find(string name, float width, float height, bool whole = false, SKSize rest = default)
     {
         if (name == "" || width <= 0 || height <= 0) return null;
         var art = ArtOf(name);
@@ -152,8 +152,8 @@ public sealed partial class Pictures : IDisposable
         }
         var other = art.Nearest(wanted);
         if (other != null) other.Seen = frame;
-        // What grows out of nothing is made in its final size; anything else would be a smear at first. A drawing as large as that of the moon is always shown small.
-        else if (rest > 2.5f && width * rest < Print.Longest * Sharpness) { wanted = art.Sized(width * rest, height * rest, whole); wanted.Seen = frame; }
+        // What grows out of nothing or turns round is made in its final size; anything else would be a smear at first. A drawing larger than the window, as that of a star, is always shown small.
+        else if (rest.Width > width * 2.5f && rest.Width < View.Height * Sharpness) { wanted = art.Sized(rest.Width, rest.Height, whole); wanted.Seen = frame; }
         // While the view comes closer each frame asks for another size; the first image on its way is enough.
         var coming = other == null ? art.Prints.Find(static p => p.Ordered) : null;
         if (coming != null) coming.Seen = frame;
