@@ -15,6 +15,8 @@ public sealed class AreaRoof : AreaScene
     static readonly string[][] knots = [.. Enumerable.Range(1, 2).Select(size => Enumerable.Range(0, MostRibbons).Select(i => $"ribbon-{size}-{i}").ToArray())];
     /// <summary>From its knot to the middle of a ribbon.</summary>
     static readonly Vector2 hangs = new(0, -0.32f);
+    /// <summary>The wind moves them less than that. A light that went along would have the whole night mixed anew in every frame.</summary>
+    const float Swing = 0.08f;
 
     readonly List<WishBud> buds = [];
     /// <summary>Ribbons with old wishes glow by night.</summary>
@@ -81,7 +83,7 @@ public sealed class AreaRoof : AreaScene
         {
             var knot = figure?.Mark(knots[Math.Min(Level, knots.Length - 1)][i]);
             ribbons[i].Shine(knot == null ? 0 : strength);
-            if (knot is { } at) ribbons[i].Position = tree.Position + at + hangs;
+            if (knot is { } at && tree.Position + at + hangs is var place && Vector2.Distance(ribbons[i].Position, place) > Swing) ribbons[i].Position = place;
         }
     }
 
