@@ -127,14 +127,26 @@ partial class App
     /// <param name="scale">Pixels for one unit of the view.</param>
     public SKImage Picture(SKRect part, float scale)
     {
+        using var surface = SKSurface.Create(new SKImageInfo((int)(part.Width * scale), (int)(part.Height * scale)));
+        Draw(surface.Canvas, part, scale);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Has everything made that <see cref="Picture(SKRect, float)"/> will show, without the work of painting it.</summary>
+    public void Prepare(SKRect part, float scale)
+    {
+        using var canvas = new SKNoDrawCanvas((int)(part.Width * scale), (int)(part.Height * scale));
+        Draw(canvas, part, scale);
+    }
+
+    void Draw(SKCanvas canvas, SKRect part, float scale)
+    {
         var (usual, sharpness) = (PixelScale, Pictures.Sharpness);
         PixelScale = Pictures.Sharpness = scale;
-        using var surface = SKSurface.Create(new SKImageInfo((int)(part.Width * scale), (int)(part.Height * scale)));
-        surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-part.Left, -part.Top);
-        World.Draw(surface.Canvas, World.Camera, View.Rect, part);
+        canvas.Scale(scale);
+        canvas.Translate(-part.Left, -part.Top);
+        World.Draw(canvas, World.Camera, View.Rect, part);
         (PixelScale, Pictures.Sharpness) = (usual, sharpness);
-        return surface.Snapshot();
     }
 
     /// <summary>An element by itself, which need not be shown anywhere. While its pictures are still being made they are missing here too.</summary>

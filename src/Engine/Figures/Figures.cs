@@ -54,6 +54,8 @@ public sealed class Figures : IDisposable
     }
 
     public IEnumerable<string> Names => known.Keys;
+    /// <summary>Images that are still being painted.</summary>
+    public int Pending => sheets.Count(static s => !s.Ready);
     /// <summary>What all images take.</summary>
     public long Bytes { get; private set; }
 

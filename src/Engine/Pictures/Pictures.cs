@@ -105,7 +105,9 @@ public sealed partial class Pictures : IDisposable
 
     public static byte[] ToPng(SKImage image)
     {
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        // A quarter of the time for a fifth more bytes.
+        using var pixels = image.PeekPixels();
+        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Up, 3))!;
         return data.ToArray();
     }
 

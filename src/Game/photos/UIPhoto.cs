@@ -105,14 +105,14 @@ public sealed class UIPhoto : Panel<UIPhoto>
     /// </summary>
     IEnumerator<Wait?> Expose()
     {
-        const int Least = 12, Longest = 45;
+        const int Least = 12, Longest = 90;
         var (app, time, frame) = (App.Current, new TimeData(GameManager.game._time), _mask.Mask);
         float scale = Math.Max(1, app.PixelScale);
         AudioManager.PlayAudioEffect(AudioNameEnum.Paizhao);
         _flash.Burn();
-        for (int tries = 0; _flash.Active && app.Options.Live && scale > app.PixelScale && tries < Longest && (tries < Least || app.Pictures.Pending > 0); tries++)
+        for (int tries = 0; _flash.Active && app.Options.Live && scale > app.PixelScale && tries < Longest && (tries < Least || app.Pictures.Pending + app.Figures.Pending > 0); tries++)
         {
-            app.Picture(frame, scale).Dispose();
+            app.Prepare(frame, scale);
             yield return null;
         }
         var picture = app.Picture(frame, scale);
