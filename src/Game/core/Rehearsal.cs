@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Runtime;
 using System.Runtime.CompilerServices;
 using Lamplight.Engine;
+using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
@@ -36,9 +37,10 @@ public static class Rehearsal
     static void Run()
     {
         Thread.CurrentThread.Priority = ThreadPriority.Lowest;
-        var parts = typeof(UIBase).Assembly.GetTypes().Where(t => !t.ContainsGenericParameters && (t.DeclaringType ?? t).IsSubclassOf(typeof(Node)));
-        // What many share is compiled once for all of them, lists too.
-        foreach (var type in parts.Append(typeof(GridView<Element>)).SelectMany(Line).Distinct())
+        Type[] all = [.. new[] { typeof(UIBase), typeof(ConfigManager) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => !t.ContainsGenericParameters && !t.IsInterface && !t.IsEnum && !t.IsSubclassOf(typeof(Delegate)))];
+        var parts = all.Where(t => (t.DeclaringType ?? t).IsSubclassOf(typeof(Node)));
+        // What many share is compiled once for all of them, lists too. Then comes what they ask of the house and the tables.
+        foreach (var type in parts.Append(typeof(GridView<Element>)).SelectMany(Line).Concat(all).Distinct())
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (!method.IsAbstract && !method.IsGenericMethod)
                     RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(t => t.TypeHandle)]);
