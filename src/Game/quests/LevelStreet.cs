@@ -15,6 +15,8 @@ public sealed class LevelStreet : Prelude
     const float Medal = 136, Door = 1262, Drop = 180;
     /// <summary>So far the street rises when the things lie before it.</summary>
     const float Gives = 250;
+    /// <summary>She stands before the door already: the street is drawn with her.</summary>
+    const string AtDoor = "L037";
 
     /// <summary>Middle of the sill: the newly lit window, then the others.</summary>
     static readonly (float X, float Y)[] sills = [(600, 1036), (387, 1036), (814, 1230), (387, 1230), (814, 1036), (820, 1442), (392, 1438)];
@@ -29,7 +31,7 @@ public sealed class LevelStreet : Prelude
         Add(street);
         street.Add(new WidePicture("pictures/title"));
         street.Add(window);
-        foreach (var (lodger, (x, y)) in GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(_ => GameManager.random.Next()).Zip(sills))
+        foreach (var (lodger, (x, y)) in GameManager.selfGame.Apartment.GetAllLiveInLodgers().Where(l => l.template != AtDoor).OrderBy(_ => GameManager.random.Next()).Zip(sills))
         {
             var who = new UIAgentInfo().Show(AgentType.Lodger, lodger.template).Box((Room - Tall) / 2, Seen, Tall, Tall);
             who.PlaySkel("jichu/zhaohu");
