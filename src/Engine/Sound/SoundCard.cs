@@ -29,12 +29,7 @@ sealed unsafe class SoundCard : IDisposable
     volatile bool lost, begins, open, wanted;
 
     /// <summary>Null where the system knows no sound at all; under Linux that shows only later.</summary>
-    public static SoundCard? Find(Mixer mixer)
-    {
-        // With smaller bites a tap would be heard a hundredth of a second sooner, and a busy machine would crackle more than twice as often.
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024"u8);
-        return apart || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? new SoundCard(mixer) : null;
-    }
+    public static SoundCard? Find(Mixer mixer) => apart || SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? new SoundCard(mixer) : null;
 
     SoundCard(Mixer mixer)
     {
@@ -113,12 +108,16 @@ sealed unsafe class SoundCard : IDisposable
     {
         // ALSA would fill the console with complaints.
         if (SDL_GetCurrentAudioDriver() == "alsa" && !(Directory.Exists("/dev/snd") && Directory.EnumerateFiles("/dev/snd", "pcm*p").Any())) return false;
+        // With smaller bites a tap would be heard a hundredth of a second sooner, and a busy machine would crackle more than twice as often.
+        // PulseAudio halves them and asks for them bit by bit: they have to be larger, and less has to wait before them.
+        bool bits = SDL_GetCurrentAudioDriver() == "pulseaudio";
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, bits ? "2048"u8 : "1024"u8);
         var form = new SDL_AudioSpec { channels = 2, format = SDL_AUDIO_F32, freq = Mixer.Rate };
         stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, null, 0);
         if (stream == null) return false;
         int bite;
         if (SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(stream), &form, &bite) && form.freq > 0)
-            ahead = Math.Clamp((int)(2L * bite * Mixer.Rate / form.freq), Least, Most);
+            ahead = Math.Clamp((int)((bits ? 1L : 2L) * bite * Mixer.Rate / form.freq), Least, Most);
         return true;
     }
 
