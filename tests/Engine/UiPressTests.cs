@@ -155,15 +155,17 @@ public sealed class UiPressTests : EngineTest
     public void Whoever_taps_on_and_on_spends_nothing_before_he_has_read_what_came_under_his_finger()
     {
         Show(new Careful { Tapped = () => Show(new Careful { Costs = true, Tapped = () => told.Add("bought") }) });
-        for (int i = 0; i < 4; i++) Tap();
+        for (int i = 0; i < 4; i++) Tap(i);
         Assert.Equal("", Taken());
-        Tap();
+        Tap(4);
         Assert.Equal("bought", Taken());
 
-        void Tap()
+        // A finger does not come down twice in the same place.
+        void Tap(int i)
         {
-            Down(on);
-            Up(on);
+            var at = on + new Vector2(i % 2 * 40, 0);
+            Down(at);
+            Up(at);
             Run(0.26f);
         }
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -313,6 +314,52 @@ public sealed class StoreTests
         UIExploreStore.Show();
         player.Wait(0.5f);
         Assert.True(IsSold());
+    }
+
+    /// <summary>He goes on with what comes, and moves his finger only where that lies elsewhere.</summary>
+    [Fact]
+    public void Whoever_taps_four_times_a_second_buys_anything_of_the_camp_three_times_in_nine_seconds()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add(Purse.Experience, 10_000_000);
+            me.Get<Purse>().Add(Coins.Bananas, 1_000_000);
+        });
+        player.Wait(1);
+        player.CloseAll();
+        UIExploreStore.Show();
+        player.Wait(1);
+        var list = UIExploreStore.Shown!.All<Scroll>().First(s => s.Height > 500);
+        List<GoodsData> Goods() => GameManager.game._shop.GetShopGoods("S201")!;
+        // Of each car there is one, and nobody needs the token of a lodger whom he has found.
+        var found = GameManager.selfGame.Apartment.GetAllLiveInLodgers().Select(l => ConfigManager.Instance.GetCfgLodger(l.template)!.exprop).ToList();
+        var ids = Goods().Select(g => g.goodsId).Where(id => ConfigManager.Instance.GetCfgShopGoods(id) is { limitNum: not 1 } row && !row.itemMap.Keys.Any(found.Contains)).ToList();
+        Assert.Equal(28, ids.Count);
+        foreach (var id in ids)
+        {
+            StoreItem? Thing() => list.All<StoreItem>().FirstOrDefault(c => c.IsActive && c.Goods?.goodsId == id);
+            Element? Button(string word) => Enum.GetValues<CanvasLayer>().SelectMany(layer => player.App.Canvas(layer).All<Lamplight.Game.Ui.Button>()).LastOrDefault(b => b.Text == word);
+            // Where it can lie below the button that buys it, it does.
+            for (float y = 0; y < list.Furthest.Y && Thing() is not { ScreenRect.Top: < 1150 }; y += 100)
+            {
+                list.Offset = new(0, y);
+                player.Step();
+            }
+            var finger = new Vector2(540, 1180);
+            double start = player.App.Clock.Unscaled;
+            for (int taps = 1; Goods().Find(g => g.goodsId == id)!.num < 3; taps++)
+            {
+                Assert.True(taps <= 9 * 4, id);
+                var next = (Button("收下") ?? Button("买下") ?? Thing()!).ScreenRect;
+                finger = Vector2.Clamp(finger, new(next.Left + 20, next.Top + 20), new(next.Right - 20, next.Bottom - 20));
+                player.TapAt(finger);
+                while (player.App.Clock.Unscaled < start + taps / 4.0) player.Step();
+            }
+            player.Wait(0.5f);
+            player.Tap("收下");
+        }
+        player.NoErrors();
     }
 
     [Fact]

@@ -83,22 +83,23 @@ partial class Input
     }
 
     const float Double = 0.5f, Near = 30, Glance = 0.1f;
-    /// <summary>Whoever still taps on after so long has read what it costs, and means it.</summary>
-    const float Read = 1;
+    /// <summary>Whoever still taps on after so long has read what it costs, and means it. So far his finger strays meanwhile.</summary>
+    const float Read = 1, Strays = 100;
     /// <summary>How long there has been something to see: while a place is being made ready the picture stands still.</summary>
     double looked;
     /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
     double awaited;
     /// <summary>The last tap that was heard.</summary>
     (Node? On, Vector2 At, double Time) last;
+    /// <summary>When the last finger left, whatever came of it.</summary>
     double lifted;
 
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
     bool IsSecond(Node on, Vector2 at)
     {
-        bool known = on == last.On, tapsOn = looked - lifted < Double;
+        bool known = on == last.On, spends = !known && on is Element { Costs: true };
         double seen = looked - last.Time - (known ? 0 : awaited);
-        return seen < (!known && tapsOn && on is Element { Costs: true } ? Read : Double) && Vector2.Distance(at, last.At) < Near;
+        return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(at, last.At) < (spends ? Strays : Near);
     }
 
     void OnWheel(App app, Vector2 at, Vector2 notches)

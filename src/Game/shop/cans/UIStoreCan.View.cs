@@ -35,7 +35,7 @@ partial class UIStoreCan
             (_tabs = new Tabs("毛球罐头", "家居罐头") { OnSelect = OnTabClick }),
             _hope,
             _baseNum,
-            new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick)).Sized(0, 112), (_ten = new Button("开十个", OnTenClick)).Sized(0, 112) },
+            new Row(24, equal: true) { (_one = new Button("开一个", OnOneClick) { Costs = true }).Sized(0, 112), (_ten = new Button("开十个", OnTenClick) { Costs = true }).Sized(0, 112) },
             new Row(24, equal: true) { new Column { _oneCost.Centred() }, new Column { _tenCost.Centred() } },
             _desc,
         });
