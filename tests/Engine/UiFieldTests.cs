@@ -62,7 +62,7 @@ public sealed class UiFieldTests : EngineTest
     [Fact]
     public void Whoever_comes_with_the_keys_writes_a_name_anew_and_goes_on_in_a_talk_or_a_letter()
     {
-        var talk = new TextField { Text = "明天", Entered = () => { } };
+        var talk = new TextField { Text = "明天", IsTalk = true };
         var letter = new TextField { Text = "你好", Lines = true };
         App.Canvas(CanvasLayer.Normal).Add(talk.Box(100, 300, 400, 60));
         App.Canvas(CanvasLayer.Normal).Add(letter.Box(100, 500, 400, 160));
@@ -72,6 +72,9 @@ public sealed class UiFieldTests : EngineTest
         Write("新名字");
         Press(Key.Down);
         Write("见");
+        // The arrows lead on in a form alone.
+        Press(Key.Up);
+        Press(Key.Down);
         Press(Key.Tab);
         Write("吗");
         Assert.Equal(("新名字", "明天见", "你好吗"), (field.Text, talk.Text, letter.Text));

@@ -29,7 +29,9 @@ public sealed class ChatTests
         player.Tap("写点什么");
         player.Type("在，鞋干了吗");
         player.Press(Lamplight.Engine.Key.Enter);
-        player.Type("外面还下着");
+        player.Type("外面");
+        player.Press(Lamplight.Engine.Key.Up);
+        player.Type("还下着");
         player.Press(Lamplight.Engine.Key.Enter);
         player.Type("我");
         player.Wait(0.3f);

@@ -39,6 +39,8 @@ public partial class TextField : Element
     public Action<string>? Ended { get; set; }
     /// <summary>Enter means this, and the player goes on writing.</summary>
     public Action? Entered { get; set; }
+    /// <summary>A talk, in which one line follows the other: the arrows do not lead away from it.</summary>
+    public bool IsTalk { get; set; }
 
     public bool Focused => focused && Enabled;
     protected internal override Cursor Cursor => Enabled ? Cursor.Text : Cursor.Arrow;
@@ -62,7 +64,7 @@ public partial class TextField : Element
     /// <summary>Whoever comes with the keys writes a name or a number anew. In a talk and in a letter he goes on.</summary>
     internal void Reach()
     {
-        if (IsName || !Lines && Entered == null) SelectAll();
+        if (IsName || !Lines && !IsTalk) SelectAll();
     }
 
     protected internal override bool TakesKeys => Enabled;
@@ -148,6 +150,7 @@ public partial class TextField : Element
                 var above = Layout.PlaceOf(caret, atEnd) + new Vector2(0, (key == Key.Up ? -1 : 1) * Line);
                 Go(Layout.IndexAt(above, out bool end), shift, end);
                 return true;
+            case Key.Up or Key.Down when IsTalk: return true;
             case Key.Up or Key.Down: Pressable.Go(this, new(0, key == Key.Up ? -1 : 1)); return true;
             case Key.Home: Go(control ? 0 : Layout.LineAround(caret, atEnd).Start, shift); return true;
             case Key.End: Go(control ? text.Length : Layout.LineAround(caret, atEnd).End, shift, end: true); return true;

@@ -13,7 +13,7 @@ partial class UIChat
     readonly Presence _status = new();
     readonly Scroll _friendScroll = new(horizontal: true, vertical: false);
     readonly Row _friends = new(8);
-    readonly Field _input = new("写点什么", ChatMsgData.Longest);
+    readonly Field _input = new("写点什么", ChatMsgData.Longest) { IsTalk = true };
     ListView<UIChatItem> _chatScroll = null!;
 
     protected override Element View()

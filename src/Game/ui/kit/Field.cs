@@ -29,6 +29,7 @@ public sealed class Field : Element
     /// <summary>Setting it calls nobody.</summary>
     public string Text { get => Input.Text; set => Input.Text = value; }
     public bool IsCode { init => Input.IsCode = value; }
+    public bool IsTalk { init => Input.IsTalk = value; }
     public bool Enabled { get => Input.Enabled; set { Input.Enabled = value; paper.Repaint(); } }
     public Action<string>? OnChange;
     /// <summary>Enter, or a touch elsewhere.</summary>
