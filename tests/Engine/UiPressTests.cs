@@ -110,6 +110,32 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("tap held", Taken());
     }
 
+    /// <summary>The system wants it for a gesture of its own, the window has gone, or nobody has told of its end.</summary>
+    [Theory]
+    [InlineData("taken back")]
+    [InlineData("gone")]
+    [InlineData("anew")]
+    public void A_touch_that_is_lost_presses_nothing_and_ends(string how)
+    {
+        var button = Button();
+        button.Held = () => told.Add("held");
+        Show(new Pressable { Repeats = true, Tapped = () => told.Add("again") }, 400);
+        var thing = new TapArea { Size = new(1, 1), Tapped = () => told.Add("thing") };
+        App.World.Add(thing.At(App.World.Camera.ToWorld(new(150, 1500)).X, App.World.Camera.ToWorld(new(150, 1500)).Y));
+        foreach (var at in new Vector2[] { on, new(450, 150), new(150, 1500) })
+        {
+            App.Input.Down(at, 1);
+            Run(0.1f);
+            if (how == "anew") App.Input.Down(at, 1);
+            App.Input.Lose(how == "gone" ? null : 1);
+            Run(1);
+            App.Input.Up(at, 1);
+            Run(0.1f);
+            Assert.Equal(PressState.Normal, button.State);
+        }
+        Assert.DoesNotContain(told, what => what is "tap" or "held" or "again" or "thing");
+    }
+
     sealed class Careful : Pressable
     {
         public bool Once { get; init; }

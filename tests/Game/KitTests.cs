@@ -290,12 +290,12 @@ public sealed class KitTests : EngineTest
         var strip = new Scroll(horizontal: true, vertical: false) { cell }.Box(40, 900, 1000, 240);
         strip.Content.Size = new(3000, 240);
         Show(strip);
-        void Drag(Vector2 by)
+        void Drag(Vector2 by, bool lost = false)
         {
             var from = Middle(cell);
             App.Input.Down(from);
             for (int i = 1; i <= 4; i++) { App.Input.Move(from + by * i / 4); Run(1 / 60f); }
-            App.Input.Up(from + by);
+            if (lost) App.Input.Lose(); else App.Input.Up(from + by);
             Run(1);
         }
         Tap(cell);
@@ -306,6 +306,9 @@ public sealed class KitTests : EngineTest
         var start = Middle(cell);
         Drag(new(40, -600));
         Assert.Equal(["lift", $"{start.X + 40} {start.Y - 670}", "end"], told);
+        told.Clear();
+        Drag(new(40, -600), lost: true);
+        Assert.Equal(["lift", $"{start.X} {start.Y - 70}", "end"], told);
     }
 
     [Fact]

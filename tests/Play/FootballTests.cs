@@ -23,6 +23,11 @@ public sealed class FootballTests
         player.App.Input.Up(away);
         player.Step();
         player.SeeNot("继续玩");
+        // So does a touch that the system takes back.
+        player.App.Input.Down(drawn);
+        player.App.Input.Move(away);
+        player.App.Input.Lose();
+        player.Step();
         Assert.True(game.IsOwnTurn);
         for (int second = 0; second < 185 && UISmallGameResult.Shown == null; second++)
         {

@@ -22,7 +22,7 @@ partial class Input
     void OnDown(App app, Vector2 at, int id)
     {
         var touch = Find(id, at);
-        if (touches.Contains(touch)) OnUp(app, at, id);     // the up event got lost
+        if (touches.Contains(touch)) OnLost(app, touch);     // nobody has told of its end
         (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging) = (TouchPhase.Began, at, at, default, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
@@ -80,6 +80,14 @@ partial class Input
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         lifted = looked;
         if (touch.Id != 0) Leave(touch);
+    }
+
+    /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>
+    void OnLost(App app, Touch touch)
+    {
+        (touch.Tapped, touch.Position) = (null, touch.Start);
+        touch.LetGo();
+        OnUp(app, touch.Start, touch.Id);
     }
 
     const float Double = 0.5f, Near = 30, Glance = 0.1f;

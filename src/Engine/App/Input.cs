@@ -19,13 +19,21 @@ public sealed class Touch(int id)
     public bool Dragging { get; internal set; }
     /// <summary>Notches of the wheel, with its sign: y up is positive.</summary>
     public Vector2 Wheel { get; internal set; }
-    /// <summary>The element that the touch went down on.</summary>
+    /// <summary>The element that the touch went down on. Null once it is no longer pressed.</summary>
     public Element? Pressed { get; internal set; }
     /// <summary>True when the touch went down on a panel and not on the scene.</summary>
     public bool OverUi { get; internal set; }
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
     public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
+
+    /// <summary>What lies under the finger is no longer pressed.</summary>
+    internal void LetGo()
+    {
+        var pressed = Pressed;
+        Pressed = null;
+        pressed?.Tell(Touched.Up, this);
+    }
 }
 
 /// <summary>
@@ -71,6 +79,8 @@ public sealed partial class Input
     public void Down(Vector2 at, int id = 0) => events.Enqueue(app => OnDown(app, at, id));
     public void Move(Vector2 at, int id = 0) => events.Enqueue(app => OnMove(app, at, id));
     public void Up(Vector2 at, int id = 0) => events.Enqueue(app => OnUp(app, at, id));
+    /// <summary>The system has taken a touch back, as for a gesture of its own; without a number all of them, with the window.</summary>
+    public void Lose(int? id = null) => events.Enqueue(app => touches.FindAll(t => id == null || t.Id == id).ForEach(t => OnLost(app, t)));
     public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
     public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => events.Enqueue(app => OnKey(app, key, mods, again));

@@ -49,8 +49,10 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: app.Input.Down(Finger(e.tfinger), Id(e.tfinger.fingerID)); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: app.Input.Move(Finger(e.tfinger), Id(e.tfinger.fingerID)); break;
             case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                app.Input.Up(Finger(e.tfinger), Id(e.tfinger.fingerID));
-                fingers[Id(e.tfinger.fingerID)] = default;
+                int id = Id(e.tfinger.fingerID);
+                if (e.Type == SDL_EventType.SDL_EVENT_FINGER_UP) app.Input.Up(Finger(e.tfinger), id);
+                else app.Input.Lose(id);
+                fingers[id] = default;
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
@@ -70,6 +72,12 @@ unsafe partial class GameWindow
         minimised = away;
         if (away) SDL_EnableScreenSaver();
         else SDL_DisableScreenSaver();
+        if (away)
+        {
+            // Nobody tells of the end of a touch whose window has gone.
+            app.Input.Lose();
+            fingers.Clear();
+        }
         app.SetFocus(!away);
     }
 

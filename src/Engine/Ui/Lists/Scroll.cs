@@ -96,7 +96,7 @@ public class Scroll : Element
         var far = Furthest;
         passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
         if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
-        LetGo(touch);
+        touch.LetGo();
         (held, from, goal, speed, pulled) = (true, offset, null, default, default);
         Drag(touch);
     }
@@ -129,14 +129,6 @@ public class Scroll : Element
         touch.Dragged = this;
         OnTouchDragBegin(touch);
         return true;
-    }
-
-    /// <summary>What lies under the finger is no longer pressed.</summary>
-    static void LetGo(Touch touch)
-    {
-        var pressed = touch.Pressed;
-        touch.Pressed = null;
-        pressed?.Tell(Touched.Up, touch);
     }
 
     void Drag(Touch touch)
@@ -234,7 +226,7 @@ public class Scroll : Element
         foreach (var touch in App.Current.Input.Touches)
         {
             if (!Holds(touch.Dragged)) continue;
-            if (speed.LengthSquared() > Flying * Flying) LetGo(touch);
+            if (speed.LengthSquared() > Flying * Flying) touch.LetGo();
             Velocity = default;
         }
     }

@@ -174,7 +174,7 @@ partial class SGHotdogManager
 
         protected override void OnTouchDragMove(Touch touch) => copy?.Position = touch.Position;
         /// <summary>What is only tapped goes onto the plate by itself.</summary>
-        protected override void OnTouchUp(Touch touch) => LetGo(element != Whole && Vector2.Distance(touch.Start, touch.Position) < Tap ? new(readyArea.MidX, readyArea.MidY) : touch.Position);
+        protected override void OnTouchUp(Touch touch) => LetGo(touch.Pressed == null ? null : element != Whole && Vector2.Distance(touch.Start, touch.Position) < Tap ? new(readyArea.MidX, readyArea.MidY) : touch.Position);
         protected override void OnDeactivated() => LetGo(null);
 
         void LetGo(Vector2? at)
