@@ -226,6 +226,9 @@ public sealed class UiPressTests : EngineTest
         Press(Key.Enter);
         Press(Key.Left);
         Press(Key.Enter);
+        // Kept down a key presses once.
+        App.Input.KeyDown(Key.Enter, again: true);
+        Run(0.1f);
         Assert.Equal([0, 1, 3, 0, 3, 1], taps);
         // After a touch the keys belong to the game again.
         Down(on);

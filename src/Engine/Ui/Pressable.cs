@@ -146,7 +146,12 @@ public class Pressable : Element
     {
         // What has opened over it hears the keys first.
         if (!chosen || !InReach(App.Current, this)) return false;
-        if (key is Key.Enter or Key.Space) { Tap(); return true; }
+        if (key is Key.Enter or Key.Space)
+        {
+            // Kept down it does what a finger does that stays.
+            if (Repeats || App.Current.Input.Pressed(key)) Tap();
+            return true;
+        }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);
         if (arrow < 0) return false;
         Go(this, arrows[arrow].Way);
