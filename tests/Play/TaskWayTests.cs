@@ -226,22 +226,6 @@ public sealed class TaskWayTests
     }
 
     [Fact]
-    public void The_hand_stays_while_a_team_fights_far_away()
-    {
-        using var player = new Player();
-        StaticData.DoJump(102);
-        player.Wait(0.5f);
-        foreach (var far in new[] { "S7401", "S7403" }) EventController.Invoke(EnumEvent.OnAchiveStatChange, far);
-        // The second fight is all that was asked for.
-        EventController.Invoke(EnumEvent.OnAchiveFinish, "TK04026");
-        player.Step();
-        Assert.NotNull(player.App.World.First<Hand>());
-        EventController.Invoke(EnumEvent.OnAchiveStatChange, "S2003");
-        player.Step();
-        Assert.Null(player.App.World.First<Hand>());
-    }
-
-    [Fact]
     public void Whom_the_hand_points_at_can_be_touched_behind_the_desk()
     {
         using var player = new Player();

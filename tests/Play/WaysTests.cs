@@ -86,10 +86,6 @@ public sealed class WaysTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.See("装修");
-        Point();
-        EventController.Invoke(EnumEvent.OnAchiveStatChange, "S4003");
-        player.Wait(0.5f);
-        player.See("装修");
         player.Tap("菜单");
         player.Wait(0.5f);
         Point();

@@ -43,8 +43,14 @@ static class TaskLists
             // Who has nothing for the fridges has to cook first.
             : Jumps.Ahead(task.Counted.Deed == Deed.Stocks && Game._bag.GetTypeProps(PropType.LodgerSnack).Count == 0 ? Jumps.ToStove : counter.jump);
 
-        /// <summary>Takes the player to where it can be done.</summary>
-        public bool Go() => UIManager.Leave(task.SetOut);
+        /// <summary>Takes the player to where it can be done. Nothing else is looked for any more.</summary>
+        public bool Go()
+        {
+            EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+            if (!UIManager.Leave(task.SetOut)) return false;
+            GameRenderManager.Instance.CurrentArea?.Add(new Errand(task));
+            return true;
+        }
 
         bool SetOut() => task.Counted switch
         {

@@ -21,6 +21,7 @@ public partial class AreaScene : Node
     (float Strength, float? To) lit = (-1, null);
     readonly NightSky? night;
     Board? pointer;
+    string sought = "";
 
     public EnumArea Area { get; }
     public SceneFile File { get; }
@@ -185,16 +186,15 @@ public partial class AreaScene : Node
     {
         this.Listen<AreaChange>(EnumEvent.OnAgentAreaWillChange, OnAgentAreaWillChange);
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
-        // Without a name it is the bonus of the day, to which no hand points.
-        foreach (var done in new[] { EnumEvent.OnAchiveStatChange, EnumEvent.OnAchiveFinish })
-            this.Listen<string>(done, what => { if (what != "" && !IsFarAway(ConfigManager.Instance.GetCfgAchive(what)?.statFull ?? what)) Found(); });
     }
 
-    /// <summary>It is done on the road, while the player looks for something at home.</summary>
-    static bool IsFarAway(string counter) => counter.StartsWith('S') && Counters.Read(counter).Deed is >= Deed.Journeys and <= Deed.Materials;
-
-    /// <summary>No hand has to point at it any more, and the menu may come back.</summary>
-    void Found() { if (pointer != null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, ""); }
+    protected override void LateTick()
+    {
+        if (pointer is not { Exists: false }) return;
+        // Whoever took it along has left, or is shown by another figure since the line was broken.
+        Point();
+        if (pointer == null) EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+    }
 
     /// <summary>Somebody comes or goes: the door to the other place opens for him.</summary>
     void OnAgentAreaWillChange(AreaChange change)
@@ -211,11 +211,17 @@ public partial class AreaScene : Node
     /// <summary>Somebody looks for the thing of that name: a hand points at it until a panel opens, or it is done.</summary>
     void OnTutorialQuestHint(string hint)
     {
+        sought = hint;
+        Point();
+    }
+
+    void Point()
+    {
         pointer?.Destroy();
         pointer = null;
         // People take the hand along.
-        var person = hint.StartsWith(Person) ? People.All.FirstOrDefault(f => f._data.template == hint[Person.Length..]) : null;
-        if ((person == null ? SpotOf(hint) : new(0, 1)) is not { } spot) return;
+        var person = sought.StartsWith(Person) ? People.All.FirstOrDefault(f => f._data.template == sought[Person.Length..]) : null;
+        if ((person == null ? SpotOf(sought) : new(0, 1)) is not { } spot) return;
         // What a lock says stays readable.
         foreach (var at in person == null ? All<LockSign>().Select(sign => sign.Parent!.WorldPosition - WorldPosition) : [])
             if (Math.Abs(at.X - spot.X) < 1 && Math.Abs(at.Y - spot.Y) < UnderLock) spot.Y = at.Y - UnderLock;
