@@ -151,6 +151,31 @@ public sealed class FigureTrackTests : EngineTest
         Assert.InRange(Inked(player), before / 2, before * 2);
     }
 
+    [Fact]
+    public void A_photo_shows_nobody_enlarged()
+    {
+        using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
+        using var window = SKSurface.Create(new SKImageInfo(270, 480));
+        app.Resize(270, 480);
+        app.World.Add(new Figure("lodger", "L004"));
+        app.Draw(window.Canvas);
+        IsPainted();
+        var enlarged = Photo();
+        app.Draw(window.Canvas);
+        app.Prepare(View.Rect, 1);
+        IsPainted();
+        Assert.NotEqual(enlarged, Photo());
+
+        void IsPainted() => Assert.True(SpinWait.SpinUntil(() => app.Figures.Pending == 0, 20_000));
+
+        byte[] Photo()
+        {
+            using var image = app.Picture(View.Rect, 1);
+            using var pixels = image.PeekPixels();
+            return pixels.GetPixelSpan().ToArray();
+        }
+    }
+
     static int Inked(FigurePlayer player) => Drawn(player).Count(b => b != 0);
 
     static byte[] Drawn(FigurePlayer player)

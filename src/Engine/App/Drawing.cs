@@ -135,8 +135,12 @@ partial class App
     /// <summary>Has everything made that <see cref="Picture(SKRect, float)"/> will show, without the work of painting it.</summary>
     public void Prepare(SKRect part, float scale)
     {
-        using var canvas = new SKNoDrawCanvas((int)(part.Width * scale), (int)(part.Height * scale));
-        Draw(canvas, part, scale);
+        // Figures get images of another size when they are drawn in it twice running: the window lies between two frames.
+        for (int i = 0; i < 2; i++)
+        {
+            using var canvas = new SKNoDrawCanvas((int)(part.Width * scale), (int)(part.Height * scale));
+            Draw(canvas, part, scale);
+        }
     }
 
     void Draw(SKCanvas canvas, SKRect part, float scale)
