@@ -9,12 +9,16 @@ static unsafe partial class XErrors
     [StructLayout(LayoutKind.Sequential)]
     struct Refusal { public int Type; public nint Display; public nuint Resource, Serial; public byte Error, Request, Part; }
 
+    static string told = "";
+
     public static void Hear() => SetHandler(&Note);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Note(nint display, Refusal* what)
     {
-        Log.Warning($"the X server refuses request {what->Request}.{what->Part}: error {what->Error}");
+        var now = $"the X server refuses request {what->Request}.{what->Part}: error {what->Error}";
+        // What is refused in every frame would fill the log.
+        if (now != told) Log.Warning(told = now);
         return 0;
     }
 
