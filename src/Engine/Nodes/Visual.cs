@@ -19,11 +19,8 @@ public abstract class Visual : Node
     {
         int whole = canvas.SaveCount;
         try { Draw(canvas); }
-        catch (Exception e)
-        {
-            canvas.RestoreToCount(whole);
-            Log.Error(e);
-        }
+        catch (Exception e) { Log.Error(e); }
+        canvas.RestoreToCount(whole);
     }
 
     internal SKRect Reach(in Matrix3x2 place)
