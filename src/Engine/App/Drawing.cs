@@ -33,7 +33,7 @@ partial class App
 
     public void Draw(SKCanvas canvas) => Draw(canvas, null);
 
-    internal void Draw(SKCanvas canvas, Screen? screen)
+    internal void Draw(SKCanvas canvas, PlainScreen? screen)
     {
         var before = running;
         running = this;

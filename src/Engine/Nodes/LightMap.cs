@@ -17,7 +17,7 @@ sealed class LightMap : IDisposable
     readonly SKPaint paint = new() { BlendMode = SKBlendMode.Modulate };
     SKSurface? surface;
     SKImage? image;
-    /// <summary>As large as the window, while no lamp moves: laid on it pixel by pixel it costs a third.</summary>
+    /// <summary>As large as the window, for a screen that multiplies it in dot by dot while no lamp moves.</summary>
     SKImage? full;
     readonly List<(Vector2 At, Vector2 Reach, byte Strength)> lamps = [], before = [];
     (SKSize Size, SKRect Lit, SKColor Dark) drawn;
@@ -34,37 +34,29 @@ sealed class LightMap : IDisposable
     }
 
     /// <param name="lit">Beyond it no lamp shines.</param>
-    /// <param name="screen">Where it may be quicker by itself.</param>
+    /// <param name="screen">Is quicker by itself; a graphics card is not, and would have to be sent the large image.</param>
     /// <returns>The canvas for all that comes after.</returns>
-    public SKCanvas Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark, Screen? screen)
+    public SKCanvas Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark, PlainScreen? screen)
     {
-        var view = canvas.TotalMatrix;
-        var pixels = SKRectI.Round(view.MapRect(target));
         bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
-        // A graphics card stretches it for nothing.
-        bool small = view.SkewX != 0 || screen is GlScreen;
         if (moved) Paint(target, lit, dark);
-        else if (!small && (full?.Width != pixels.Width || full.Height != pixels.Height)) Enlarge(pixels.Size);
-        if (full == null || small)
+        if (moved || screen == null)
         {
             canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
             return canvas;
         }
-        if (screen?.Darken(full, pixels.Location) is { } rest) return rest;
-        canvas.Save();
-        canvas.ResetMatrix();
-        canvas.DrawImage(full, pixels.Left, pixels.Top, new SKSamplingOptions(SKFilterMode.Nearest), paint);
-        canvas.Restore();
-        return canvas;
+        var pixels = SKRectI.Round(canvas.TotalMatrix.MapRect(target));
+        return screen.Darken(Enlarged(pixels.Size), pixels.Location);
     }
 
-    void Enlarge(SKSizeI size)
+    SKImage Enlarged(SKSizeI size)
     {
+        if (full?.Width == size.Width && full.Height == size.Height) return full;
         full?.Dispose();
         var info = new SKImageInfo(size.Width, size.Height);
         using var larger = SKSurface.Create(info);
         larger.Canvas.DrawImage(image, info.Rect, new SKSamplingOptions(SKFilterMode.Linear));
-        full = larger.Snapshot();
+        return full = larger.Snapshot();
     }
 
     void Paint(SKRect target, SKRect lit, SKColor dark)

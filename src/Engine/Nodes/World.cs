@@ -37,7 +37,7 @@ public sealed partial class World : Node
 
     /// <param name="screen">The canvas is its own, and only the scene is on it.</param>
     /// <returns>The canvas for all that comes after: another one if the screen was darkened.</returns>
-    internal SKCanvas Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around, Screen? screen)
+    internal SKCanvas Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around, PlainScreen? screen)
     {
         var whole = canvas;
         seen.Clear();

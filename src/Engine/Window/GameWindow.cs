@@ -155,7 +155,7 @@ public sealed unsafe partial class GameWindow : IDisposable
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        app.Draw(screen.Begin(width, height), screen);
+        app.Draw(screen.Begin(width, height), screen as PlainScreen);
         if (picture != null)
         {
             using var image = screen.Picture();

@@ -18,8 +18,6 @@ abstract unsafe class Screen(SDL_Window* window) : IDisposable
 
     /// <summary>A canvas of the window's size, for one frame.</summary>
     public abstract SKCanvas Begin(int width, int height);
-    /// <summary>Multiplies a picture into all that has been drawn, and gives the canvas for the rest; null where the canvas does it as quickly.</summary>
-    public virtual SKCanvas? Darken(SKImage light, SKPointI at) => null;
     /// <summary>The frame that is being drawn.</summary>
     public abstract SKImage Picture();
     /// <param name="whole">Comes back only when the last dot is drawn, so that a clock can tell what the frame cost.</param>
@@ -174,7 +172,8 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         return recorder.BeginRecording(size = new(0, 0, width, height), useRTree: true);
     }
 
-    public override SKCanvas Darken(SKImage light, SKPointI at)
+    /// <summary>Multiplies a picture into all that has been drawn, and gives the canvas for the rest.</summary>
+    public SKCanvas Darken(SKImage light, SKPointI at)
     {
         darkened.Add((recorder.EndRecording(), light, at));
         return recorder.BeginRecording(size, useRTree: true);
