@@ -9,8 +9,8 @@ namespace Lamplight.Engine;
 abstract unsafe class Screen(SDL_Window* window) : IDisposable
 {
     public SDL_Window* Window => window;
-    /// <summary>Showing a frame waits for the display, which shows sixty in a second or somewhat less.</summary>
-    public virtual bool KeepsTime => false;
+    /// <summary>Showing a frame waits for the display, so that sixty in a second or somewhat less are shown, each for the same time.</summary>
+    public bool KeepsTime { get; protected set; }
     /// <summary>The window lies on another display, or that shows another number of frames.</summary>
     public virtual void Follow() { }
 
@@ -78,9 +78,6 @@ sealed unsafe class GlScreen : Screen
     SKSurface? surface;
     (int, int) size;
     int frames;
-    bool keepsTime;
-
-    public override bool KeepsTime => keepsTime;
 
     public GlScreen(SDL_Window* window) : base(window)
     {
@@ -100,8 +97,11 @@ sealed unsafe class GlScreen : Screen
     public override void Follow()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(Window));
-        keepsTime = mode != null && mode->refresh_rate is > 47 and < 61 && SDL_GL_SetSwapInterval(1);
-        if (!keepsTime) SDL_GL_SetSwapInterval(0);
+        float rate = mode != null ? mode->refresh_rate : 0;
+        // One of 120 a second shows each frame twice.
+        int times = (int)MathF.Round(rate / 60);
+        KeepsTime = rate / times is > 47 and < 61 && SDL_GL_SetSwapInterval(times);
+        if (!KeepsTime) SDL_GL_SetSwapInterval(0);
     }
 
     public override (string Name, string Maker, string Version) Card
