@@ -48,7 +48,7 @@ catch (Exception e)
     if (options is { Serve: null, Picture: null }) Refuse(options, e switch
     {
         NoPlace none => none.Told,
-        UnauthorizedAccessException => Foreign(options),
+        UnauthorizedAccessException => NoRights(options),
         _ => UnknownFault(options),
     });
     return 1;
@@ -66,8 +66,8 @@ static FileStream Only(string folder, string file)
         }
         // One that was just closed still puts its things away.
         catch (IOException) when (File.Exists(file) && tries < 30) { Thread.Sleep(100); }
-        catch (IOException) when (File.Exists(file)) { throw new NoPlace($"it already runs with the files in {folder}", "公寓的灯已经亮着了。\n去找找那一扇窗吧。"); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException && !File.Exists(file)) { throw new NoPlace(e.Message, "公寓没有地方记事，这个文件夹写不进去：\n" + folder); }
+        catch (IOException) when (IsTaken(file)) { throw new NoPlace($"it already runs with the files in {folder}", "公寓的灯已经亮着了。\n去找找那一扇窗吧。"); }
+        catch (Exception e) when (e is IOException || !File.Exists(file)) { throw new NoPlace(e.Message, "公寓没有地方记事，这个文件夹写不进去：\n" + folder); }
 }
 
 // Whoever has clicked on the game sees no terminal.
@@ -155,16 +155,15 @@ static void Excuse(Options options)
     GameManager.network.Reset();
     GameManager.login.NobodyHome = true;
     UINetworkWaiting.Dismiss();
-    if (IsServed(options))
+    if (IsTaken(Path.Combine(options.Data, "server.lock")))
     {
         MessageBox.Tell("", "这栋公寓的服务器正开着。\n从“去朋友的镇上”进门吧。", () => TownDialog.Show(), "去看看");
         return;
     }
     var accounts = Path.Combine(options.Data, "accounts.db");
     MessageBox.Tell("", Host.IsFull ? "磁盘满了，公寓没有地方记事。\n腾出一些空间再回来吧。"
-        : IsForeign(accounts) || IsForeign(accounts + ".copy") ? Foreign(options)
-        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } ? "公寓的账本只让看，不让写。\n把这个文件改成可以写的，再回来吧：\n" + accounts
-        : File.Exists(accounts + ".copy") && !IsReadable(accounts) ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
+        : new FileInfo(accounts) is { Exists: true, IsReadOnly: true } || Array.Exists(["", "-wal", ".copy"], part => Fault(accounts + part) is UnauthorizedAccessException) ? NoRights(options)
+        : File.Exists(accounts + ".copy") && Fault(accounts) != null ? "公寓的账本这会儿读不出来，\n等一等再来吧。要是一直这样，\n把它挪走，毛球抄的那份会接上：\n" + accounts
         : UnknownFault(options),
         App.Current.Quit, "退出");
 }
@@ -172,25 +171,16 @@ static void Excuse(Options options)
 static string UnknownFault(Options options) => "公寓的门打不开，原因写在日志里：\n" + Path.Combine(options.Data, "log.txt");
 
 // As when the administrator has copied the files, or has run a server there, or they come from a disk of another computer.
-static string Foreign(Options options) => "公寓里的东西还归别的用户，打不开。\n把这个文件夹连同里面的文件\n都转给自己，再回来吧：\n" + options.Data;
+static string NoRights(Options options) => "公寓里有些文件不让读写。\n把这个文件夹连同里面的文件\n都归到自己名下，改成能读能写，\n再回来吧：\n" + options.Data;
 
-static bool IsForeign(string file)
-{
-    try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite); return false; }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e is UnauthorizedAccessException; }
-}
+static bool IsTaken(string file) => Fault(file, FileShare.None) is IOException;
 
-static bool IsReadable(string file)
+// Why a file that is there can't be read. More is not asked: another user's lock may only be read, if at all.
+static Exception? Fault(string file, FileShare others = FileShare.ReadWrite)
 {
-    try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite); read.CopyTo(Stream.Null); return true; }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return false; }
-}
-
-static bool IsServed(Options options)
-{
-    // Another user's may only be read, if at all.
-    try { using var free = new FileStream(Path.Combine(options.Data, "server.lock"), FileMode.OpenOrCreate, FileAccess.Read, FileShare.None); return false; }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e is IOException; }
+    try { using var read = new FileStream(file, FileMode.Open, FileAccess.Read, others); read.CopyTo(Stream.Null); return null; }
+    catch (FileNotFoundException) { return null; }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return e; }
 }
 
 static void Photograph(App app, GameWindow window, string file)
