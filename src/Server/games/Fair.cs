@@ -104,7 +104,7 @@ public sealed class Fair : Topic
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSgSingle && IsReady(d.gameId), $"{d.gameId} is not played here");
         var game = (CfgSgSingle)Server.Tables.GetCfgSmallGame(d.gameId)!;
         long since = Now - Math.Max(Mine.played, Mine.ready[d.gameId]);
-        // Who fails again at once has not really played: it costs nothing, however often he does. When his first round began nobody tells.
+        // Who fails so soon after the round before has not really played: it costs nothing, however often he does.
         if (d.score == 0 && since < Shortest)
         {
             Mine.played = Now;
