@@ -188,6 +188,14 @@ public sealed partial class LessonTests : Lessons
         player.Until(() => House.HaveFacility("AF4006"), 3, "the piano");
     }
 
+    [Fact]
+    public void The_first_lodger_is_seen_on_her_way_to_the_piano()
+    {
+        using var player = At(0);
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 7));
+        for (player.Wait(1.5f); Step.Id == 7; player.Wait(1)) Assert.True(People.Find(House.LodgerGet("L037")!)!.IsInSight);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_is_hurried_to_open_the_first_can(bool withKeys)
     {

@@ -30,7 +30,7 @@ public static partial class LessonCast
         if (House.LodgerGet(Pupil) is not { } pupil) return;
         pupil.ReleaseTutorial();
         Walk(pupil, (7, 68), ByPiano(-1, 1));
-        pupil.Locate();
+        LessonScene.SlideTo(pupil);
         pupil.AddCustomBubble("哇，这台钢琴真好看。", 0, 3);
         pupil.AddCustomBubble("我一直想在一个有音乐氛围的公寓居住。", 3, 5);
         pupil.AddCustomBubble("随便弹些什么吧…", 8, 3);

@@ -41,9 +41,15 @@ public static partial class LessonScene
         Scene.ResetCamera(x);
     }
 
-    public static void SlideGameCameraX(float x) => Tween.Number(Scene, App.Current.World.Camera.Position.X, x, 0.8f, Scene.ResetCamera);
+    public static void SlideGameCameraX(float x) => Slide(x);
+    static Tween Slide(float x) => Tween.Number(Scene, App.Current.World.Camera.Position.X, x, 0.8f, Scene.ResetCamera);
     /// <summary>To where the player has put it.</summary>
     public static void SlideToFacility(string facility) { if (Scene.CurrentArea?.Facilities.FirstOrDefault(f => f.Id == facility) is { } there) SlideGameCameraX(there.Position.X); }
+    /// <summary>To somebody in the hall, and along with him.</summary>
+    internal static void SlideTo(AgentData who)
+    {
+        if (GameManager.map.GetMap(EnumArea.Hall)?.GetPositionByMapTile(who._positionCurrent).X is { } x) Slide(x).Then(() => Scene.GoAlong(who, x));
+    }
     /// <summary>The player can pull the view even where a panel lies over it, until the lesson is over.</summary>
     public static void SetAreaDrag(bool drag) => Scene._checkDragUI = !drag;
 

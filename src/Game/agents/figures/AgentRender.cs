@@ -107,7 +107,7 @@ public sealed class AgentRender : Node
         return MathF.Abs(at.X - feet.X) < (feet.Y - head.Y) * 0.35f + beside && at.Y > head.Y - beside && at.Y < feet.Y + beside;
     }
 
-    internal bool IsInSight => App.Current.World.Camera.ToScreen(Feet).X is var x && x > View.Seen.Left && x < View.Seen.Right;
+    public bool IsInSight => App.Current.World.Camera.ToScreen(Feet).X is var x && x > View.Seen.Left && x < View.Seen.Right;
 
     /// <summary>The ring on the ground round the one whom the player deals with. Without an end it stays until it is hidden.</summary>
     /// <param name="arrow">Points at him, too: the player has looked for him.</param>
