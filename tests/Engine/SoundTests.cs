@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Lamplight.Engine;
 using Lamplight.Engine.Synth;
 using SDL;
@@ -9,6 +10,8 @@ public sealed class SoundTests : EngineTest
 {
     const float Hair = 0.0001f;
     static string Folder => Path.Combine(Folders.Content, "sound");
+    /// <summary>SDL knows one sound system at a time.</summary>
+    static readonly Lock card = new();
 
     /// <summary>Contents with nothing but a deep hum, as effect and as music.</summary>
     static string Humming()
@@ -130,6 +133,7 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void Music_goes_on_until_the_next_piece_is_there()
     {
+        using var alone = card.EnterScope();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true, Sound: true));
         string Heard() => string.Join(" ", app.Sounds.Playing.Where(s => s.Played > 0.2f).Select(s => s.Name));
@@ -153,6 +157,7 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public void Rendered_sounds_are_kept_and_broken_files_made_anew()
     {
+        using var alone = card.EnterScope();
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
         string content = Humming(), data = Folders.Fresh();
         Assert.True(Plays());
@@ -179,6 +184,53 @@ public sealed class SoundTests : EngineTest
                 Thread.Sleep(10);
             }
             return Done();
+        }
+    }
+
+    /// <summary>SDL's way to write sound into a file is a sound system that hangs while nobody reads, and ends when the reader goes.</summary>
+    [Fact]
+    public void Sound_comes_back_when_the_sound_system_hung_or_was_gone()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "elsewhere it is no program of its own");
+        using var alone = card.EnterScope();
+        var pipe = Path.Combine(Folders.Fresh(), "pipe");
+        Process.Start("mkfifo", pipe).WaitForExit();
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
+        using var app = new App(new AppOptions(Humming(), Folders.Fresh(), Live: true, Sound: true));
+        var hum = app.Sounds.Source("hum")!;
+        hum.Loop = true;
+        hum.Play();
+        void Until(Func<bool> done)
+        {
+            for (int i = 0; i < 3000 && !done(); i++) { app.Step(0.01f); Thread.Sleep(10); }
+            Assert.True(done());
+        }
+        // A second of it: some waits in the pipe however still the card is.
+        void Plays(Stream ear)
+        {
+            int heard = 0;
+            _ = Task.Run(() =>
+            {
+                for (var some = new byte[4096]; heard < 400_000; Thread.Sleep(1)) heard += some.Take(ear.Read(some)).Count(x => x != 0);
+            });
+            Until(() => heard >= 400_000);
+        }
+        // For the game time goes on.
+        void Passes() { float before = hum.Heard; Until(() => hum.Heard > before + 1); }
+
+        for (int i = 0; i < 2; i++)
+        {
+            Passes();
+            FileStream? ear = null;
+            _ = Task.Run(() => ear = File.OpenRead(pipe));
+            Until(() => ear != null);
+            using (ear)
+            {
+                Plays(ear!);
+                Passes();
+                Plays(ear!);
+            }
         }
     }
 }
