@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -233,7 +234,7 @@ public sealed class FairTests
     {
         using var player = new Player();
         for (int i = 1; i <= 3; i++) GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = $"N000{i}", fnm = i < 3 ? $"邻居{i}" : "夏天夜里慢慢亮灯的小公寓", ims = GameManager.selfGame._serverTimestamp + i * 6000 });
-        player.Wait(1);
+        player.Wait(2);
         player.Tap("查看更多(3)");
         player.Wait(5);
         player.Picture("fair-invitations");
@@ -252,6 +253,40 @@ public sealed class FairTests
         player.See("匹配对局");
         player.Picture("fair-invited");
         player.NoErrors();
+    }
+
+    /// <summary>It comes before his finger, or while that is down.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_invitation_takes_no_touch_that_was_meant_for_the_house(bool before)
+    {
+        using var player = new Player();
+        Vector2 answer = new(170, 1345);
+        bool heard = false;
+        var thing = new TapArea { Size = new(2), Tapped = () => heard = true, ComesFirst = true };
+        player.App.World.Add(thing);
+        thing.Position = player.App.World.Camera.ToWorld(answer);
+        if (before) Invite();
+        player.App.Input.Down(answer);
+        player.Step();
+        if (!before) Invite();
+        player.App.Input.Up(answer);
+        player.Step();
+        Assert.True(heard);
+        player.Wait(1);
+        player.See("下次吧");
+        player.TapAt(answer);
+        player.Wait(0.5f);
+        player.SeeNot("下次吧");
+        player.NoErrors();
+
+        void Invite()
+        {
+            GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 60_000 });
+            EventController.Invoke(EnumEvent.OnPlayInvite);
+            player.Step();
+        }
     }
 
     [Fact]

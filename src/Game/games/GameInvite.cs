@@ -10,6 +10,8 @@ public sealed class GameInvite : Element
 {
     public const float High = 262;
     const float Wide = 640, Beside = 24;
+    /// <summary>So long nobody can have meant the card: it comes where he touches somebody in the house.</summary>
+    const float Unseen = 0.6f;
 
     readonly Plate _card = new() { Body = Body.Floating };
     readonly Strong _nameTxt = new();
@@ -109,13 +111,20 @@ public sealed class GameInvite : Element
     /// <summary>In friends' houses, too.</summary>
     bool Abroad { get; init; }
 
+    void Appear()
+    {
+        Motion.PopIn(_card);
+        _card.Touchable = false;
+        Call(() => _card.Touchable = true, Unseen);
+    }
+
     void Refresh()
     {
         bool any = (Abroad || GameManager.SelfSave) && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) && Good.Count > 0;
         if (any != _card.Active)
         {
             _card.Active = any;
-            if (any) Motion.PopIn(_card);
+            if (any) Appear();
         }
         if (!any) return;
         _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(First.gameId)?.Name ?? "";
