@@ -75,7 +75,7 @@ public sealed class Session
 
     /// <summary>What is done in a match changes no account, so the match itself has to know what has come again after a broken line.</summary>
     bool IsOldMove(Player player, Topics.Answer answer, int number) =>
-        answer.Owner == typeof(Table) && number != 0 && Run != "" && server.Matches.Of(player.Uid)?.Hears(player.Uid, Run, number) == false;
+        answer.Owner == typeof(Table) && !answer.Again && number != 0 && Run != "" && server.Matches.Last(player.Uid)?.Hears(player.Uid, Run, number) == false;
 
     void Work(Player player, Topics.Answer answer, Frame frame)
     {

@@ -113,15 +113,20 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Who_looks_for_others_still_does_after_a_broken_line()
+    /// <summary>Nobody has been found yet, or somebody while nothing went through the line.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void Who_looks_for_others_still_does_after_a_broken_line(int mute)
     {
         using var player = new Player();
         player.Own(me => me.Get<Fair>().Bring(CfgSmallGameMulti.FiveInARow));
         UISgWaiting.Show(CfgSmallGameMulti.FiveInARow);
         player.Wait(0.5f);
-        player.CutLine();
+        player.CutLine(() => { for (int i = 0; i < mute; i++) player.Server.Tick(player.Server.Now + 1000); });
+        Assert.Equal(mute > 0, player.Server.Matches.Of(GameSaveLoad.UUID) != null);
         player.Until(() => GameManager.Instance._smallGame is SGFiveSon, 12, "the match");
+        player.SeeNot("没有办成");
         player.Wait(1);
         Assert.Null(UISgWaiting.Shown);
         player.NoErrors();
@@ -233,7 +238,8 @@ public sealed class BoardGameTests
         player.Wait(0.5f);
         while (player.Server.Matches.Of(GameSaveLoad.UUID) != null) player.Server.Tick(player.Server.Now + 1000);
         player.Tap("door");
-        player.Until(() => player.Texts().Any(t => t.Contains("对手赢了")), 12, "the news");
+        player.Until(() => player.Texts().Contains("收好，回去"), 12, "the result");
+        player.Wait(1);
         player.Picture("football-missed");
         player.NoErrors();
     }

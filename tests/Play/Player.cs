@@ -315,7 +315,7 @@ public sealed class Player : IDisposable
     IEnumerable<Element> Shown() =>
         App.World.All<Board>().Cast<Node>().Concat(Enum.GetValues<CanvasLayer>().Select(App.Canvas)).SelectMany(root => root.All<Element>());
 
-    Vector2 Middle(string what)
+    internal Vector2 Middle(string what)
     {
         var found = Shown().Where(e => e.Says == what).ToList() is { Count: > 0 } texts ? texts : [.. Shown().Where(e => e.Name == what)];
         if ((found.LastOrDefault(InReach) ?? found.LastOrDefault()) is { } element) return Middle(element);

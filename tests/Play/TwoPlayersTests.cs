@@ -145,8 +145,36 @@ public sealed class TwoPlayersTests
         one.Picture("football-one-over");
         other.Does(p => p.Picture("football-other-over"));
         Assert.True(compared > 20 && IsOver && other.Tells(() => IsOver));
+        Assert.Equal(Game().Scores, other.Tells(() => Game().Scores));
         one.NoErrors();
         other.Does(p => p.NoErrors());
+    }
+
+    [Fact]
+    public void Who_closes_football_before_its_end_sees_the_same_score_when_he_is_back()
+    {
+        using var one = new Player();
+        using var other = new Meanwhile(one.Server);
+        Meet(one, "GAME301");
+        other.Does(p => Meet(p, "GAME301"));
+        Pass(one, other, 5);
+        for (int second = 0; second < 170 && !IsOver; second++)
+        {
+            Flick(one);
+            other.Does(Flick);
+            Pass(one, other, 1);
+        }
+        other.Does(p => { GameManager.Instance.EndGame(); p.Wait(0.5f); });
+        for (int second = 0; second < 90 && !IsOver; second++)
+        {
+            Flick(one);
+            one.Wait(1);
+        }
+        other.Does(p => { p.Tap("door"); p.Until(() => IsOver, 10, "the end"); p.Wait(4); p.Picture("football-other-late"); p.NoErrors(); });
+        one.Wait(1);
+        one.Picture("football-one-late");
+        Assert.Equal(Game().Scores, other.Tells(() => Game().Scores));
+        one.NoErrors();
     }
 
     [Fact]

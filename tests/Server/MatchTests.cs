@@ -108,6 +108,7 @@ public sealed class MatchTests : ServerTest
         black.Client.Session.Close();
         Pass(5);
         var again = Come("black");
+        again.Client.Ask("PLAY_RECONNECT");
         Assert.Equal(2, again.Client.Last("PLAY_FIVE_START")!["chs"]!.AsArray().Count);
         Put(again, 0, 0);
         Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND"));
@@ -115,6 +116,30 @@ public sealed class MatchTests : ServerTest
         again.Client.Heard.Clear();
         Core.Tick(now += 3_600_000);
         Assert.NotNull(again.Client.Last("PLAY_FIVE_ROUND")!["ch"]);
+    }
+
+    [Fact]
+    public void Who_was_away_is_told_the_end_until_he_has_seen_it_or_it_is_no_news_any_more()
+    {
+        var (black, white) = (Come("black"), Come("white"));
+        Begin(new FiveMatch(Core, [black.Card, white.Card]), black, white);
+        black.Client.Session.Close();
+        Pass(40);
+        black = Come("black");
+        // The first answer may have been lost.
+        for (int i = 0; i < 2; i++) Assert.Equal("1 1", Told(black));
+        black.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":1");
+        Assert.Equal(" ", Told(black));
+        Assert.Equal("1 5", Told(white));
+        Core.Tick(now += 3_600_000);
+        Assert.Equal(" ", Told(white));
+
+        static string Told(Guest guest)
+        {
+            guest.Client.Heard.Clear();
+            guest.Client.Ask("PLAY_RECONNECT");
+            return $"{guest.Client.Last("PLAY_ONLINE_END")?["index"]} {guest.Client.Last("PLAY_PAID")?["multi"]!["M14"]}";
+        }
     }
 
     /// <summary>The line breaks before the answer, and the client sends the flick again when it is his turn once more.</summary>

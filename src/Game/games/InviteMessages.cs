@@ -22,25 +22,14 @@ partial class GameManager
 
 partial class GameData
 {
-    /// <summary>Until the house can be seen.</summary>
-    const float Seen = 3;
     /// <summary>The room in which the player was when his line broke.</summary>
     internal PlayReconnectData? _playReconnectData;
 
-    /// <summary>A match that has ended while the player was away.</summary>
-    internal PLAY_ONLINE_END_Data? _missedEnd;
-
     void ReturnToGame()
     {
-        if (_missedEnd is { } end) GameManager.Instance.Call(() => UIManager.ShowHint(
-            $"{ConfigManager.Instance.GetCfgSmallGame(end.gameId)?.Name}那一局，你不在的时候结束了，{(end.index == end.seat ? "你赢了" : end.index > 1 ? "打平了" : "对手赢了")}", 5), Seen);
-        _missedEnd = null;
         if (_playReconnectData is { } room) GameManager.EnterRoom(room);
-        else if (GameManager.Instance._smallGame is { IsInRoom: true })
-        {
-            EventController.Invoke(EnumEvent.OnPlayRoomExit);
-            UIManager.ShowHint("房间散了", 3);
-        }
+        // What he has done while the line was broken comes first: he may have left the match.
+        else App.Current.Post(GameManager.LookForMatch);
         _playReconnectData = null;
     }
 }

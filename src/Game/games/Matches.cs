@@ -28,6 +28,17 @@ partial class GameManager
         (game.Heard, Instance.smallGameRoom) = (true, friends);
         return game;
     }
+
+    /// <summary>Asks how the player's match stands, or how it has ended without him. A game of which the server knows nothing any more ends.</summary>
+    internal static void LookForMatch()
+    {
+        var game = Instance._smallGame;
+        game?.Heard = false;
+        network.PlayReconnect(() =>
+        {
+            if (game is { Heard: false, Exists: true }) game.Disperse();
+        });
+    }
 }
 
 partial class SGGame
@@ -44,11 +55,11 @@ partial class SGGame
         _silence = overdue ? _silence + StepTime : 0;
         if (_silence < Patience) return;
         _silence = 0;
-        LookForMatch();
+        GameManager.LookForMatch();
     }
 
-    /// <summary>The player looks at the game again, or his line was broken. A match has gone on without him.</summary>
-    internal void OnReturn() { if (_online && Playing) LookForMatch(); }
+    /// <summary>The player looks at the game again. A match has gone on without him.</summary>
+    internal void OnReturn() { if (_online && Playing) GameManager.LookForMatch(); }
 
     /// <summary>The others shall not wait for a player who has gone.</summary>
     void LeaveMatch()
@@ -59,27 +70,32 @@ partial class SGGame
         else GameManager.network.PlayOnlineEnd(_id, last);
     }
 
-    /// <summary>Asks how the match stands. When the server knows of none any more, the game ends.</summary>
-    protected void LookForMatch()
+    /// <summary>There are no others any more.</summary>
+    internal void Disperse()
     {
-        Heard = false;
-        GameManager.network.PlayReconnect(() =>
+        if (IsInRoom)
         {
-            if (Heard || !Exists || !Playing) return;
+            EventController.Invoke(EnumEvent.OnPlayRoomExit);
+            UIManager.ShowHint("房间散了", 3);
+        }
+        else if (_online && Playing)
+        {
             UIManager.ShowHint("这一局已经散了，没玩完不收券");
             EndGame();
-        });
+        }
     }
 }
 
 /// <summary>The server has ended a match: who has won, or 2 for nobody.</summary>
 public sealed class PLAY_ONLINE_END_Handler : NetworkHandler<PLAY_ONLINE_END_Data>
 {
-    protected override void Handle(PLAY_ONLINE_END_Data d)
-    {
-        if (GameManager.Instance._smallGame is { } game) game.GameOver(d.index, d.slept);
-        else if (!GameManager.network.LoginDone) GameManager.selfGame._missedEnd = d;
-    }
+    protected override void Handle(PLAY_ONLINE_END_Data d) => GameManager.Instance._smallGame?.GameOver(d.index, d.slept);
+}
+
+/// <summary>What the player got for a match that has ended without him.</summary>
+public sealed class PLAY_PAID_Handler : NetworkHandler<CURRENCY_MULTI_Data>
+{
+    protected override void Handle(CURRENCY_MULTI_Data d) => GameManager.Instance._smallGame?.NotePaid(d.multi);
 }
 
 public sealed class PLAY_ONLINE_QUIT_Handler : NetworkHandler<PLAY_ONLINE_QUIT_Data>

@@ -47,9 +47,10 @@ public abstract partial class SGGame : Element, INoticeBoard
 
     /// <summary>The coins that small games pay.</summary>
     internal static readonly string[] Coins = [Rules.Coins.GoldCoins, Rules.Coins.FairCoins];
-    readonly int[] _owned = [.. Coins.Select(GameManager.selfGame.GetCurrency)];
+    int[] _owned = [.. Coins.Select(GameManager.selfGame.GetCurrency)];
     /// <summary>What the player has been paid since the game began.</summary>
     internal int Won(string coin) => GameManager.selfGame.GetCurrency(coin) - _owned[Array.IndexOf(Coins, coin)];
+    internal void NotePaid(OrderedDictionary<string, int> paid) => _owned = [.. Coins.Select(c => GameManager.selfGame.GetCurrency(c) - paid.GetValueOrDefault(c))];
 
     double _debt;
     bool _over, _won, _covers;
@@ -155,7 +156,6 @@ public abstract partial class SGGame : Element, INoticeBoard
             this.Listen<int>(EnumEvent.OnSgMultiRoundIndex, OnlineRoundChange);
             this.Listen<string>(EnumEvent.OnSgMultiRoundData, OnlineRoundData);
             this.Listen<string>(EnumEvent.OnSgMultiQuit, OnlineQuit);
-            this.Listen(EnumEvent.OnNetworkReconnectDone, OnReturn);
         }
         this.Listen(EnumEvent.OnPlayStart, OnPlayStart);
         this.Listen(EnumEvent.OnPlayRoomExit, OnRoomExit);
@@ -266,13 +266,18 @@ public abstract partial class SGGame : Element, INoticeBoard
     /// <summary>All is decided. The game tells it after a last look, or at once to whoever wants to leave.</summary>
     protected void Decide(Action tell, float look)
     {
-        _question?.TakeBack();
-        OnGameFinish();
-        _verdict = tell;
+        Decide(tell);
         Call(Tell, look);
     }
 
-    void Tell()
+    protected void Decide(Action tell)
+    {
+        _question?.TakeBack();
+        OnGameFinish();
+        _verdict = tell;
+    }
+
+    protected void Tell()
     {
         var tell = _verdict;
         _verdict = null;

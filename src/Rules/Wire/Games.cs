@@ -20,11 +20,11 @@ public sealed class PLAY_OFFLINE_BEGIN_Data { public long endMs; public string g
 public sealed class PLAY_TIMES_Data { public int fn; public long rms; }
 /// <summary>A round for one is over, with its grade and score.</summary>
 public sealed class PLAY_OFFLINE_END_Data { public string gameId = ""; public int index, score; }
-/// <summary>A game of several is over, with the player's rank; or from the server who has won, and for somebody who was away where he sat.</summary>
+/// <summary>A game of several is over, with the player's rank; or from the server who has won.</summary>
 public sealed class PLAY_ONLINE_END_Data
 {
     public string gameId = "";
-    public int index, seat;
+    public int index;
     /// <summary>The loser has let his turns pass.</summary>
     public bool slept;
 }

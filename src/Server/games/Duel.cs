@@ -9,6 +9,7 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
     const int MostMissed = 2;
 
     readonly int[] missed = new int[2];
+    PLAY_ONLINE_END_Data end = new();
 
     /// <summary>The turn goes on without a move.</summary>
     protected abstract void Pass();
@@ -24,25 +25,16 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
 
     protected void EndWith(int winner, bool slept = false)
     {
-        Tell("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner, slept = slept });
-        Remember(winner, slept);
+        Tell("PLAY_ONLINE_END", end = new() { gameId = Game.id, index = winner, slept = slept });
         End(seat => seat == winner ? 0 : 1);
     }
 
-    /// <summary>Whose line is broken, perhaps without that anybody knows it yet, hears of it when he comes back.</summary>
-    void Remember(int winner, bool slept = false)
-    {
-        for (int seat = 0; seat < Count; seat++)
-        {
-            var end = new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner, seat = seat, slept = slept };
-            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = player => player.Send("PLAY_ONLINE_END", end);
-        }
-    }
+    protected override void ShowEnd(Player player) => player.Send("PLAY_ONLINE_END", end);
 
     protected override void Left(int seat)
     {
         Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Game.id });
-        Remember(1 - seat);
+        end = new() { gameId = Game.id, index = 1 - seat };
         End(other => other == seat ? 1 : 0);
     }
 }

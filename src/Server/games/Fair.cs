@@ -143,17 +143,20 @@ public sealed class Fair : Topic
     }
 
     /// <summary>A game is over: coins up to what the fair gives on one day.</summary>
-    internal void Reward(CfgSmallGame game, OrderedDictionary<string, int> coins, bool best)
+    /// <returns>What was given.</returns>
+    internal OrderedDictionary<string, int> Reward(CfgSmallGame game, OrderedDictionary<string, int> coins, bool best)
     {
         Get<Tasks>().Count(Deed.Games, 1, game.id);
         if (best) Get<Tasks>().Count(Deed.GamesWon, 1, game.id);
+        OrderedDictionary<string, int> all = [];
         foreach (var (coin, amount) in coins)
         {
             int had = Day.coins.GetValueOrDefault(coin), most = Server.Tables._cfgConstant.GetSmallGameDayLimit(coin);
             int given = most == 0 ? amount : Math.Clamp(most - had, 0, amount);
             Day.coins[coin] = had + given;
-            Get<Purse>().Add(coin, given);
+            Get<Purse>().Add(coin, all[coin] = given);
         }
         SendCoins();
+        return all;
     }
 }

@@ -27,7 +27,7 @@ public sealed class FiveMatch : Duel
         thinks = Now + Server.Random.Next(1000, 4000);
     }
 
-    public override void Show(Player player) => player.Send("PLAY_FIVE_START", new PLAY_FIVE_START_Data
+    protected override void ShowBoard(Player player) => player.Send("PLAY_FIVE_START", new PLAY_FIVE_START_Data
     {
         infos = [.. Enumerable.Range(0, 2).Select(seat => new PLAY_FIVE_START_Data.PlayerData { info = Who(seat), color = ColorOf(seat) })],
         chs = stones,

@@ -16,6 +16,7 @@ public sealed class FlightMatch : Match
     Phase phase;
     int round, dice;
     long until, next;
+    PLAY_FLY_RANK_Data rank = new();
 
     public FlightMatch(ServerCore server, IEnumerable<InfoFriend> players, bool friends = false) : base(server, CfgSmallGameMulti.AeroplaneChess, players, friends)
     {
@@ -33,7 +34,7 @@ public sealed class FlightMatch : Match
 
     SGFlyChessData Of(int plane) => new() { color = $"{FlightBoard.ColorOf(plane)}", index = plane, slot = Board.PlaceOf(plane) };
 
-    public override void Show(Player player)
+    protected override void ShowBoard(Player player)
     {
         if (SeatOf(player.Uid) is >= 0 and var own) missed[own] = 0;
         player.Send("PLAY_FLY_START", new PLAY_FLY_START_Data
@@ -86,16 +87,11 @@ public sealed class FlightMatch : Match
         Await(Phase.Watch, Look + steps.Sum(s => s.action switch { FlyAction.Walk => dice * Step, FlyAction.Jump or FlyAction.Home or FlyAction.Captured => Jump, _ => Start }));
         if (!Board.HasWon(Turn)) return;
         var ranking = Board.Ranking();
-        var rank = new PLAY_FLY_RANK_Data { uids = [.. ranking.Select(seat => Who(seat).fid)] };
-        Tell("PLAY_FLY_RANK", rank);
-        for (int seat = 0; seat < Count; seat++)
-            if (!IsServed(seat)) Server.Matches.Ended[Who(seat).fid] = player =>
-            {
-                Show(player);
-                player.Send("PLAY_FLY_RANK", rank);
-            };
+        Tell("PLAY_FLY_RANK", rank = new() { uids = [.. ranking.Select(seat => Who(seat).fid)] });
         End(ranking.IndexOf);
     }
+
+    protected override void ShowEnd(Player player) => player.Send("PLAY_FLY_RANK", rank);
 
     void Pass(bool again)
     {

@@ -36,7 +36,7 @@ public sealed class FootballMatch : Duel
     }
 
     /// <summary>Who comes back plays all flicks again, quickly.</summary>
-    public override void Show(Player player)
+    protected override void ShowBoard(Player player)
     {
         if (IsOfFriends) player.Send("PLAY_START", new PLAY_START_Data { gameId = CfgSmallGameMulti.Football, infos = [InfoFriendPlay.Of(Who(0)), InfoFriendPlay.Of(Who(1))] });
         else player.Send("PLAY_ONLINE_BEGIN", new PLAY_ONLINE_BEGIN_Data { gameId = CfgSmallGameMulti.Football, infos = [Who(0), Who(1)] });

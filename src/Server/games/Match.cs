@@ -17,10 +17,12 @@ public abstract class Match
         public InfoFriend who = new();
         /// <summary>The server plays it: for a neighbour, or for somebody who has left.</summary>
         public bool served, left;
+        public OrderedDictionary<string, int> paid = [];
     }
 
     readonly List<Place> places;
     readonly long began;
+    long ended;
 
     /// <param name="friends">In a room of friends, which pays in other coins.</param>
     protected Match(ServerCore server, string game, IEnumerable<InfoFriend> players, bool friends)
@@ -37,6 +39,8 @@ public abstract class Match
     public CfgSmallGameMulti Game { get; }
     public bool IsOfFriends { get; }
     public bool IsOver { get; private set; }
+    /// <summary>All who have played it know how it has ended, or it is no news any more.</summary>
+    internal bool IsForgotten => IsOver && (places.TrueForAll(p => p.served) || Now - ended >= Tally.Hour);
     readonly Dictionary<string, (string Run, NumberRanges Numbers)> heard = [];
 
     /// <summary>Notes a request of a player. False when it has come before, from the same run of his client.</summary>
@@ -55,7 +59,7 @@ public abstract class Match
     /// <summary>Who sits there and can hear something.</summary>
     protected bool IsHere(int seat) => !places[seat].served && Server.IsHere(places[seat].who.fid);
 
-    /// <summary>The seat of a player who still takes part; -1 for others.</summary>
+    /// <summary>The seat of a player who still takes part, or does not know yet how it has ended; -1 for others.</summary>
     public int SeatOf(string uid) => places.FindIndex(p => p.who.fid == uid && !p.left);
 
     protected void Tell(string name, object data)
@@ -84,14 +88,24 @@ public abstract class Match
         foreach (var uid in away) if (uid != player.Uid) player.Send("PLAY_USER_ONLINE", new PLAY_USER_ONLINE_Data { uid = uid });
     }
 
-    /// <summary>How all stands, for one who comes or comes back.</summary>
-    public abstract void Show(Player player);
+    /// <summary>How all stands, for one who comes or comes back; and how it has ended, if he was not there.</summary>
+    public void Show(Player player)
+    {
+        ShowBoard(player);
+        if (!IsOver) return;
+        player.Send("PLAY_PAID", new CURRENCY_MULTI_Data { multi = places[SeatOf(player.Uid)].paid });
+        ShowEnd(player);
+    }
+
+    protected abstract void ShowBoard(Player player);
+    protected abstract void ShowEnd(Player player);
     /// <summary>Some times a second.</summary>
     public abstract void Tick();
-    /// <summary>A player has gone before the end.</summary>
+    /// <summary>A player has gone before the end, or has seen it.</summary>
     public void Leave(int seat)
     {
         places[seat].left = places[seat].served = true;
+        if (IsOver) return;
         if (places.TrueForAll(p => p.served)) IsOver = true;
         else Left(seat);
     }
@@ -117,13 +131,13 @@ public abstract class Match
     protected void End(Func<int, int> rank)
     {
         if (IsOver) return;
-        IsOver = true;
+        (IsOver, ended) = (true, Now);
         // Two accounts of one owner may meet also where strangers do.
         bool counts = places.Count(p => p.left || !p.served) < 2 || Now - began >= CfgSmallGameMulti.Shortest * 1000;
         for (int seat = 0; seat < Count; seat++)
         {
             if (places[seat].served || Server.Find(places[seat].who.fid) is not { } player) continue;
-            if (counts) player.Get<Table>().Paid(this, rank(seat));
+            if (counts) places[seat].paid = player.Get<Table>().Paid(this, rank(seat));
             else player.Get<Table>().Rise();
         }
     }

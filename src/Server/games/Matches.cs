@@ -20,23 +20,20 @@ public sealed class Matches(ServerCore server)
     long ticked;
 
     internal GameRooms Rooms { get; } = new(server);
-    /// <summary>Tells how a match has ended, for players who have not said yet that they know it.</summary>
-    internal Dictionary<string, Action<Player>> Ended { get; } = [];
 
     /// <summary>Somebody knows the rules.</summary>
     public static bool Knows(string game) => judges.ContainsKey(game);
-    public Match? Of(string uid) => all.Find(m => !m.IsOver && m.SeatOf(uid) >= 0);
+    public Match? Of(string uid) => Last(uid) is { IsOver: false } match ? match : null;
+    /// <summary>The match of a player, also when it is over, until he has said that he knows how it has ended.</summary>
+    internal Match? Last(string uid) => all.Find(m => m.SeatOf(uid) >= 0);
     internal bool Waits(string uid, string game = "") => queue.Exists(w => w.Uid == uid && (game == "" || w.Game.id == game));
 
     /// <summary>The players have found each other: all of them see the game.</summary>
     public void Begin(Match match, IEnumerable<string> players)
     {
+        foreach (var uid in players) if (Last(uid) is { IsOver: true } last) last.Leave(last.SeatOf(uid));
         all.Add(match);
-        foreach (var uid in players)
-        {
-            Ended.Remove(uid);
-            if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
-        }
+        foreach (var uid in players) if (match.SeatOf(uid) >= 0 && server.IsHere(uid)) match.Show(server.Find(uid)!);
     }
 
     /// <summary>Begins a game with these, and with neighbours on the places that are left.</summary>
@@ -72,9 +69,9 @@ public sealed class Matches(ServerCore server)
     {
         if (server.Now - ticked < TickEvery) return;
         ticked = server.Now;
-        all.RemoveAll(m => m.IsOver);
+        all.RemoveAll(m => m.IsForgotten);
         queue.RemoveAll(w => !server.IsHere(w.Uid));
-        foreach (var match in all.ToList()) server.Work("a match of " + match.Game.id, () => { match.TellWhoIsAway(); match.Tick(); });
+        foreach (var match in all.FindAll(m => !m.IsOver)) server.Work("a match of " + match.Game.id, () => { match.TellWhoIsAway(); match.Tick(); });
         foreach (var game in queue.Select(w => w.Game).Distinct().ToList()) server.Work("who waits for " + game.id, () => Match(game));
         Rooms.Tick();
     }

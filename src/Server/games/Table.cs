@@ -32,17 +32,17 @@ public sealed class Table : Topic
 
     void Forget() => (Mine.game, Mine.paid) = ("", []);
 
-    internal void Paid(Match match, int rank)
+    /// <returns>What he gets.</returns>
+    internal OrderedDictionary<string, int> Paid(Match match, int rank)
     {
-        Get<Fair>().Reward(match.Game, (match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? [], best: rank == 0);
         Forget();
+        return Get<Fair>().Reward(match.Game, (match.IsOfFriends ? match.Game.friendCoins : match.Game.coins).ElementAtOrDefault(rank) ?? [], best: rank == 0);
     }
 
     /// <summary>A game goes on for whoever comes back to it; one that has ended with the server is paid back.</summary>
     [Login(LoginStage.Rest)]
     void Return()
     {
-        Look();
         if (Present != null) return;
         Server.Matches.StopWaiting(Player.Uid);
         Rise();
@@ -54,6 +54,8 @@ public sealed class Table : Topic
     void Wait(PlayGameData d)
     {
         if (Server.Matches.Waits(Player.Uid, d.gameId)) return;
+        // Others were found while his line was broken.
+        if (Present is { } match && match.Game.id == d.gameId) { match.Show(Player); return; }
         Demand(Server.Tables.GetCfgSmallGame(d.gameId) is CfgSmallGameMulti && Matches.Knows(d.gameId) && Get<Fair>().IsReady(d.gameId), $"{d.gameId} is not played here");
         Demand(Present == null && !Server.Matches.Waits(Player.Uid) && Server.Matches.Rooms.Of(Player.Uid) == null, "he plays already");
         var game = (CfgSmallGameMulti)Server.Tables.GetCfgSmallGame(d.gameId)!;
@@ -65,21 +67,16 @@ public sealed class Table : Topic
     [Request("PLAY_ONLINE_DEQUEUE")]
     void StopWaiting() { if (Server.Matches.StopWaiting(Player.Uid)) Rise(); }
 
-    [Request("PLAY_RECONNECT")]
-    void Look()
-    {
-        if (Present is { } match) match.Show(Player);
-        else if (Server.Matches.Ended.Remove(Player.Uid, out var tell)) tell(Player);
-    }
+    [Request("PLAY_RECONNECT", Again = true)]
+    void Look() => Server.Matches.Last(Player.Uid)?.Show(Player);
 
-    /// <summary>The client tells of the end of each game. Only of those that are still going on it is news: he leaves.</summary>
+    /// <summary>The client tells of the end of each game: the player has seen it, or leaves before it.</summary>
     [Request("PLAY_ONLINE_END"), Request("PLAY_FRIEND_END")]
     void Leave(PLAY_ONLINE_END_Data d)
     {
-        Server.Matches.Ended.Remove(Player.Uid);
-        if (Present is not { } match || match.Game.id != d.gameId) return;
+        if (Server.Matches.Last(Player.Uid) is not { } match || match.Game.id != d.gameId) return;
+        if (!match.IsOver) Forget();
         match.Leave(match.SeatOf(Player.Uid));
-        Forget();
     }
 
     [Request("PLAY_ONLINE_ROUND")]

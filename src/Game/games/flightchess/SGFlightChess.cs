@@ -150,7 +150,9 @@ public sealed class SGFlightChess : SGGame
 
     void ShowResult()
     {
-        int place = GetResult().IndexOf(_selfIndex);
+        var result = GetResult();
+        int place = result.IndexOf(_selfIndex);
+        _hint.Text = $"{_multiPlayers[result[0]].Who.nm}获胜了";
         Settle(3, place);
         _sgResult.Show(this, _cfg!, place, 0);
     }
@@ -171,9 +173,11 @@ public sealed class SGFlightChess : SGGame
             for (int of = 0; of < FlightBoard.Colors; of++) _board.NoteCaptures(seat, of, d.infos[seat].kill.GetValueOrDefault($"{(FlightColor)of}"));
         ShowBoard();
         Run(ShowTold());
+        // It is over, and the ranking follows.
+        if (d.infos.Exists(p => p.win == FlightBoard.PlanesEach)) return;
         OnStartGame();
         ProceedRound(new() { round = d.round, roundMs = d.roundMs });
-        if (!d.infos.Exists(p => p.win == FlightBoard.PlanesEach)) ShowTakeOff();
+        ShowTakeOff();
     }
 
     /// <summary>What the server tells is shown one after the other, however quickly it comes.</summary>
@@ -218,12 +222,9 @@ public sealed class SGFlightChess : SGGame
 
     public void SettleOnlineResult(List<string> uids)
     {
-        // The server knows of no match any more, whatever is still shown here.
-        OnGameFinish();
-        Then(() =>
-        {
-            _onlineRank = [.. uids.Select(uid => _multiPlayers.FindIndex(s => s.Who.fid == uid))];
-            ShowResult();
-        });
+        _onlineRank = [.. uids.Select(uid => _multiPlayers.FindIndex(s => s.Who.fid == uid))];
+        Decide(ShowResult);
+        // First the last move is seen.
+        Then(Tell);
     }
 }

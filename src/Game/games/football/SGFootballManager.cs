@@ -208,10 +208,10 @@ public sealed partial class SGFootballManager : SGGame
         while (_rounds.Count > 0) PlayNext();
         PlayOutNow();
         this.First<SGPanelCountdown>()?.Destroy();
+        (_timer, _turnTimer) = (late.left, late.turn);
         OnStartGame();
         ShowTurn();
         ShowPitch();
-        (_timer, _turnTimer) = (late.left, late.turn);
     }
 
     void PlayOutNow()
@@ -238,17 +238,16 @@ public sealed partial class SGFootballManager : SGGame
 
     // ---- end --------------------------------------------------------------------------------------
 
-    /// <param name="seen">Whoever hears of it after a broken line does not know the last goals.</param>
-    void ShowResult(int winner, bool seen = true, bool slept = false)
+    void ShowResult(int winner, bool slept = false)
     {
         Settle(2, winner == _selfIndex ? 0 : 1);
-        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = seen ? [.. _scores] : null, Slept = slept }, CanvasLayer.Message);
+        UISmallGameResult.Show(new(this, winner) { Two = true, Scores = [.. _scores], Slept = slept }, CanvasLayer.Message);
     }
 
     // The other one may run away while it is still counted down.
     protected internal override void GameOver(int winner, bool slept)
     {
-        if (!IsOver) ShowResult(winner, GameManager.network.LoginDone, slept);
+        if (!IsOver) ShowResult(winner, slept);
     }
 
     protected override void OnlineQuit(string user)
