@@ -195,6 +195,8 @@ public sealed class BoardGameTests
         player.Picture($"flightchess-missed-{way}");
         player.See("第 2 名");
         Assert.Equal(25, GameManager.selfGame.GetCurrency(Coins.FairCoins));
+        // What he got, and what he has.
+        Assert.Equal(2, player.Texts().Count(t => t == "25"));
         player.Tap("离开");
         player.Wait(1);
         player.SeeNot("散了");

@@ -11,6 +11,8 @@ public abstract class SGResult : Dialog
     protected SGGame? _game { get; private set; }
 
     readonly Button _again;
+    readonly Row _coins;
+    Purse? _purse;
 
     protected SGResult(string title) : this(title, new Button("再来一局"), new Button("离开", kind: Kind.Main)) { }
 
@@ -19,13 +21,15 @@ public abstract class SGResult : Dialog
         (_again, again.Tapped, leave.Tapped) = (again, () => _game?.PlayAgain(), OnEndClick);
         Closes = false;
         Active = false;
-        Add(new Row(24) { _resultScore, _resultReward, new Space(), new Purse(GameManager.Instance.smallGameRoom ? Coins.FairCoins : Coins.GoldCoins) { Own = true } });
+        Add(_coins = new Row(24) { _resultScore, _resultReward, new Space() });
     }
 
     /// <param name="reward">0 shows none; the games know their own.</param>
     public virtual void Show(SGGame game, CfgSmallGame cfg, int score, int reward)
     {
         (_game, _again.Active) = (game, game.GoesOn);
+        // Whoever comes back to a match hears only then that he plays among friends.
+        if (_purse == null) _coins.Add(_purse = new Purse(GameManager.Instance.smallGameRoom ? Coins.FairCoins : Coins.GoldCoins) { Own = true });
         _resultScore.Text = $"{score}";
         (_resultReward.Amount, _resultReward.Active) = (reward, reward > 0);
         Active = true;
