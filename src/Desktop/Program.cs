@@ -28,10 +28,10 @@ try
         if (options.Serve != null) Serve(options, log);
         else
         {
-            var server = options.Server ?? Usual(options);
-            // Elsewhere a code patch may have to be prepared before there are other threads.
-            if (server == "") Rehearsal.Recall(options.Data);
-            while (server != null) server = Play(options, server, log);
+            // As long as there are no other threads.
+            if (SettingsOf(options).Has(CodePatch.KeySetting)) CodePatch.Prepare();
+            Rehearsal.Recall(options.Data);
+            for (var server = options.Server ?? Usual(options); server != null;) server = Play(options, server, log);
         }
         return 0;
     }
@@ -97,7 +97,6 @@ static string? Play(Options options, string server, LogFile log)
 {
     CodePatch.TakeBack();
     bool home = server == "";
-    if (!home && SettingsOf(options).Has(CodePatch.KeySetting)) CodePatch.Prepare();
     // The server starts while the game is put together and shows its first picture.
     var place = home ? GameServer.Reserve() : null;
     var address = home ? GameServer.AddressOf(place!) : server;
