@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Lamplight.Engine;
 using Lamplight.Rules;
 
@@ -37,10 +38,13 @@ public static class Rehearsal
     static void Run()
     {
         Thread.CurrentThread.Priority = ThreadPriority.Lowest;
-        Type[] all = [.. new[] { typeof(UIBase), typeof(ConfigManager) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => !t.ContainsGenericParameters && !t.IsInterface && !t.IsEnum && !t.IsSubclassOf(typeof(Delegate)))];
-        var parts = all.Where(t => (t.DeclaringType ?? t).IsSubclassOf(typeof(Node)));
-        // What many share is compiled once for all of them, lists too. Then comes what they ask of the house and the tables.
-        foreach (var type in parts.Append(typeof(GridView<Element>)).SelectMany(Line).Concat(all).Distinct())
+        // There .NET lets all threads have the same.
+        if (OperatingSystem.IsLinux()) SetPriority(0, 0, 19);
+        var types = new[] { typeof(UIBase), typeof(ConfigManager) }.SelectMany(t => t.Assembly.GetTypes()).Where(t => !t.ContainsGenericParameters)
+            // Panels and places come first, then what they ask of the house and the tables.
+            .OrderByDescending(t => (t.DeclaringType ?? t).IsSubclassOf(typeof(Node)));
+        // What many share is compiled once for all of them, lists too.
+        foreach (var type in types.Prepend(typeof(GridView<Element>)).SelectMany(Line).Distinct())
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (!method.IsAbstract && !method.IsGenericMethod)
                     RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(t => t.TypeHandle)]);
@@ -51,4 +55,7 @@ public static class Rehearsal
     {
         for (var t = type; t != null; t = t.BaseType) yield return t;
     }
+
+    [DllImport("libc", EntryPoint = "setpriority")]
+    static extern int SetPriority(int kind, int thread, int nice);
 }
