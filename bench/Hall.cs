@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -14,8 +13,6 @@ sealed record Goals(int Width, int Height, double Frame, double Late, double Lam
 sealed class Hall(Goals goals)
 {
     const int Figures = 40, Frames = 600;
-    /// <summary>Methods that are compiled in some seconds when all is ready.</summary>
-    const int Few = 100;
 
     static readonly EnumArea[] Places =
     [
@@ -73,11 +70,7 @@ sealed class Hall(Goals goals)
 
         Fill();
         // Panels are compiled meanwhile, which is no work for a frame.
-        for (long compiled = 0; JitInfo.GetCompiledMethodCount() - compiled > Few;)
-        {
-            compiled = JitInfo.GetCompiledMethodCount();
-            yield return Wait.Seconds(3);
-        }
+        yield return Wait.For(Rehearsal.Work);
         yield return Wait.Until(() => app.Pictures.Pending == 0);
 
         costs.Clear();

@@ -27,12 +27,15 @@ public static class Rehearsal
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
+    /// <summary>Comes to its end when everything is compiled.</summary>
+    public static Task Work { get; private set; } = Task.CompletedTask;
+
     /// <summary>Should it fail, the game only stutters as without it.</summary>
     public static void Begin()
     {
         // The start is over, and its notes are written.
         ProfileOptimization.StartProfile(null);
-        Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
+        Work = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
     }
 
     static void Run()
