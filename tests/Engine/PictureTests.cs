@@ -115,18 +115,34 @@ public sealed class PictureTests : EngineTest
         }
     }
 
-    /// <summary>Something written large and shown small, or a thing that turns round.</summary>
+    /// <summary>It is written large and always shown small, or grows, unfolds and turns round.</summary>
     [Theory]
-    [InlineData("lights/moon", 0.02f, 0.02f)]
-    [InlineData("lights/star", 0.02f, 0.02f)]
-    [InlineData("icons/M1", 0.01f, 1)]
-    public void No_drawing_is_made_much_larger_than_it_is_shown(string name, float x, float y)
+    [InlineData("lights/moon", 0.02f, 0.02f, null)]
+    [InlineData("icons/M1", 0.02f, 0.02f, 1f)]
+    [InlineData("icons/M1", 1, 0.02f, 1f)]
+    [InlineData("icons/M1", 0.02f, 1, 1f)]
+    public void A_picture_is_made_as_large_as_it_will_be(string name, float x, float y, float? grows)
     {
         using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
-        app.World.Add(new Sprite(name) { Scale = new(x, y) });
-        using var surface = SKSurface.Create(new SKImageInfo(540, 960));
+        var sprite = new Sprite(name) { Scale = new(x, y) };
+        app.World.Add(new Node { sprite });
+        if (grows is { } to) sprite.ScaleTo(to, 1000);
+        using var surface = SKSurface.Create(new SKImageInfo(1080, 1920));
+        app.Resize(1080, 1920);
         Assert.True(SpinWait.SpinUntil(() => { app.Step(1 / 60f); app.Draw(surface.Canvas); return app.Pictures.Used > 0; }, 30_000));
-        Assert.InRange(app.Pictures.Used, 1, 400 * 400 * 4);
+        var size = sprite.FullSize * (grows ?? x);
+        Assert.InRange(app.Pictures.Used, size.X * size.Y * 2, (size.X + 1) * (size.Y + 1) * 4);
+    }
+
+    /// <summary>On the map a place is small. Whoever goes there must not see that for long; while the view comes closer nothing is made for each step.</summary>
+    [Theory, InlineData(3, 1), InlineData(1.3f, 0)]
+    public void A_picture_that_would_be_a_smear_is_made_anew_at_once(float larger, int pending)
+    {
+        using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
+        pictures.Put("place", Svg(3000, 3000));
+        Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); return pictures.Get("place", 0.1f) != null; }, 30_000));
+        pictures.Get("place", 0.1f * larger);
+        Assert.Equal(pending, pictures.Pending);
     }
 
     static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(

@@ -74,8 +74,8 @@ public class Sprite(string picture = "") : Visual
         if (Flip) canvas.Scale(-1, 1);
         if (Shadow != 0) canvas.DrawOval(ShadowPlace(at), ground);
         var colour = Pictures.Multiply(Colour, Tint);
-        if (arrival.Find(canvas, Picture, at, pictures.Sharpness, Lasts, out var alpha) is not { } print) return;
-        if (Turning > 0 && arrival.Leaving(canvas, at, pictures.Sharpness, Turning, out float turned, out bool stays) is { } old)
+        if (arrival.Find(canvas, Picture, at, this, Lasts, out var alpha) is not { } print) return;
+        if (Turning > 0 && arrival.Leaving(canvas, at, this, Turning, out float turned, out bool stays) is { } old)
         {
             pictures.Draw(canvas, old, at, pictures.Brush(colour, stays ? 1 : 1 - turned, false, Blend));
             alpha *= turned;

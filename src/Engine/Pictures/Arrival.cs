@@ -13,13 +13,13 @@ struct Arrival
     string? shown, before;
     double missing, came, since, drawn;
 
-    /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it.</param>
+    /// <param name="of">What shows it.</param>
     /// <param name="lasts">The old picture waits for the new one as long as it takes.</param>
-    public Print? Find(SKCanvas canvas, string name, SKRect at, float rest, bool lasts, out float alpha)
+    public Print? Find(SKCanvas canvas, string name, SKRect at, Node of, bool lasts, out float alpha)
     {
         var app = App.Current;
         var (pictures, now) = (app.Pictures, app.Clock.Unscaled);
-        var print = pictures.For(canvas, name, at, rest);
+        var print = pictures.For(canvas, name, at, of);
         alpha = 1;
         if (print == null)
         {
@@ -28,7 +28,7 @@ struct Arrival
             came = 0;
             // A place must not vanish at nightfall until its other colours are ready.
             if (shown == null || !lasts && now - missing > Hold && !DrawingOf(shown).SequenceEqual(DrawingOf(name)) || pictures.SizeOf(shown) != pictures.SizeOf(name)) { shown = null; return null; }
-            return pictures.For(canvas, shown, at, rest);
+            return pictures.For(canvas, shown, at, of);
         }
         if (missing != 0 && shown == null)
         {
@@ -48,13 +48,13 @@ struct Arrival
     /// <summary>What it was until just now, as long as the new picture comes out over it.</summary>
     /// <param name="turned">How far it has, 0 to 1.</param>
     /// <param name="stays">Only the colours are others: nothing behind it may shine through.</param>
-    public Print? Leaving(SKCanvas canvas, SKRect at, float rest, float seconds, out float turned, out bool stays)
+    public Print? Leaving(SKCanvas canvas, SKRect at, Node of, float seconds, out float turned, out bool stays)
     {
         (turned, stays) = (1, false);
         if (before == null || shown == null) return null;
         turned = (float)(App.Current.Clock.Unscaled - since) / seconds;
         stays = DrawingOf(before).SequenceEqual(DrawingOf(shown));
-        if (turned < 1 && App.Current.Pictures.SizeOf(before) == App.Current.Pictures.SizeOf(shown)) return App.Current.Pictures.For(canvas, before, at, rest);
+        if (turned < 1 && App.Current.Pictures.SizeOf(before) == App.Current.Pictures.SizeOf(shown)) return App.Current.Pictures.For(canvas, before, at, of);
         (turned, before) = (1, null);
         return null;
     }

@@ -25,12 +25,11 @@ partial class Pictures
     }
 
     /// <summary>The image for a rectangle of a canvas.</summary>
-    /// <param name="rest">Pixels for one unit of the rectangle when no animation scales it; 0 when unknown.</param>
-    internal Print? For(SKCanvas canvas, string name, SKRect at, float rest = 0)
+    /// <param name="of">What shows it.</param>
+    internal Print? For(SKCanvas canvas, string name, SKRect at, Node? of = null)
     {
         var (sx, sy) = Scales(canvas);
-        rest *= Detail;
-        return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, rest: new(at.Width * rest, at.Height * rest));
+        return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, of: of);
     }
 
     static (float X, float Y) Scales(SKCanvas canvas)

@@ -12,6 +12,8 @@ public sealed partial class Pictures : IDisposable
 
     /// <summary>So many frames a new size must last before an image is made for it; until then the old one is stretched.</summary>
     const int Patience = 6;
+    /// <summary>Nobody is kept waiting before one that is stretched further than that, as where he goes from the map to the place itself.</summary>
+    const float Stretch = 2;
     /// <summary>What was drawn in so many last frames is never given up.</summary>
     const int Recent = 60;
 
@@ -136,13 +138,15 @@ public sealed partial class Pictures : IDisposable
     // ---- finding and keeping --------------------------------------------------------------------
 
     /// <summary>The best image there is for a size in pixels; null while there is none at all.</summary>
-    /// <param name="rest">Its size in pixels when no animation scales it; empty when unknown.</param>
-    internal Print? Find(string name, float width, float height, bool whole = false, SKSize rest = default)
+    /// <param name="of">What shows it.</param>
+    internal Print? Find(string name, float width, float height, bool whole = false, Node? of = null)
     {
         if (name == "" || width <= 0 || height <= 0) return null;
         var art = ArtOf(name);
         if (art.Size.IsEmpty) return null;
         var wanted = art.Sized(width, height, whole);
+        // What grows or turns round is made as large as it will be; anything else would be a smear at first.
+        if (live && of != null && wanted.Image == null && App.Current.Clock.GrowthOf(of) is var growth) wanted = art.Sized(width * growth.X, height * growth.Y, whole);
         if (frame - wanted.Seen > 2) wanted.Since = frame;
         wanted.Seen = frame;
         if (wanted.Image != null || wanted.Broken) return wanted.Image == null ? null : wanted;
@@ -154,12 +158,11 @@ public sealed partial class Pictures : IDisposable
         }
         var other = art.Nearest(wanted);
         if (other != null) other.Seen = frame;
-        // What grows out of nothing or turns round is made in its final size; anything else would be a smear at first. A drawing larger than the window, as that of a star, is always shown small.
-        else if (rest.Width > width * 2.5f && rest.Width < View.Height * Sharpness) { wanted = art.Sized(rest.Width, rest.Height, whole); wanted.Seen = frame; }
+        bool smear = other == null || other.Width * Stretch < wanted.Width;
         // While the view comes closer each frame asks for another size; the first image on its way is enough.
-        var coming = other == null ? art.Prints.Find(static p => p.Ordered) : null;
+        var coming = smear ? art.Prints.Find(static p => p.Ordered) : null;
         if (coming != null) coming.Seen = frame;
-        if (other == null && coming == null || frame - wanted.Since >= Patience) Order(wanted);
+        if (smear && coming == null || frame - wanted.Since >= Patience) Order(wanted);
         return other;
     }
 

@@ -10,6 +10,7 @@ sealed class Change(object target, Channel channel, Vector4 to, float seconds, E
 {
     Vector4 from, goal;
 
+    internal Vector4 To => to;
     private protected override double Length => seconds;
 
     private protected override void Begin()

@@ -1,4 +1,4 @@
-using SkiaSharp;
+using System.Numerics;
 
 namespace Lamplight.Engine;
 
@@ -194,6 +194,20 @@ partial class Clock
                 if (tweens[i] is { Running: true, IsStep: false, Target: Node moved } tween && !double.IsInfinity(tween.Total) && moved != top && moved.IsBelow(top)) tween.Finish();
             begin = present;
         }
+    }
+
+    /// <summary>How many times as wide and high a node will be when all that scales it has ended; never less than now.</summary>
+    internal Vector2 GrowthOf(Node node)
+    {
+        var growth = Vector2.One;
+        for (var at = node; at != null; at = at.Parent)
+        {
+            Vector2 now = Vector2.Abs(at.Scale), most = now;
+            foreach (var tween in tweens)
+                if (tween.Target == at && tween is Change { Running: true, Kind: Tweened.Scale, To: var to }) most = Vector2.Max(most, Vector2.Abs(new(to.X, to.Y)));
+            if (most != now) growth *= most / now;
+        }
+        return growth;
     }
 
     internal void KillTweens(object target, Tweened kinds, bool finish = false)

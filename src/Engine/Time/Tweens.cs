@@ -18,7 +18,7 @@ public static class Tweens
         worldPosition = Of<Node>(Tweened.Position, n => V(n.WorldPosition), (n, v) => n.WorldPosition = Flat(v)),
         turn = Of<Node>(Tweened.Turn, n => V(n.Turn), (n, v) => n.Turn = v.X),
         scale = Of<Node>(Tweened.Scale, n => V(n.Scale), (n, v) => n.Scale = Flat(v)),
-        scaleY = Of<Node>(Tweened.Scale, n => V(n.Scale.Y), (n, v) => n.Scale.Y = v.X),
+        scaleY = Of<Node>(Tweened.Scale, n => V(0, n.Scale.Y), (n, v) => n.Scale.Y = v.Y),
         elementAlpha = Of<Element>(Tweened.Alpha, e => V(e.Alpha), (e, v) => e.Alpha = Math.Clamp(v.X, 0, 1)),
         visualAlpha = Of<Visual>(Tweened.Alpha, n => V(n.Colour.Alpha / 255f), (n, v) => n.Colour = n.Colour.WithAlpha(Part(v.X))),
         colour = Of<Visual>(Tweened.Colour, n => Parts(n.Colour), (n, v) => n.Colour = Colour(v));
@@ -47,7 +47,7 @@ public static class Tweens
 
     public static Tween ScaleTo(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scale, V(to, to), seconds, ease);
     public static Tween ScaleTo(this Node node, float x, float y, float seconds, Ease ease = default) => new Change(node, scale, V(x, y), seconds, ease);
-    public static Tween ScaleToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scaleY, V(to), seconds, ease);
+    public static Tween ScaleToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scaleY, V(0, to), seconds, ease);
 
     /// <summary>To an angle, the short way round.</summary>
     public static Tween TurnTo(this Node node, float degrees, float seconds, Ease ease = default) => new Change(node, turn, V(degrees), seconds, ease, turns: true);

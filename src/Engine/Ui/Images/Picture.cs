@@ -90,7 +90,7 @@ public class Picture(string source = "") : Element
         if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
         else
         {
-            var print = arrival.Find(canvas, Source, at, app.PixelScale, false, out var come);
+            var print = arrival.Find(canvas, Source, at, this, false, out var come);
             Appeared = print == null ? 0 : come;
             if (print != null) pictures.Draw(canvas, print, at, pictures.Brush(Colour, alpha * come, Grey, Blend));
         }
