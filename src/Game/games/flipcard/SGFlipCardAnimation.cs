@@ -16,6 +16,8 @@ public sealed class SGFlipCardAnimation : Pressable
         this.Sized(300, 330).Around(Place.Centre);
         Add(_cardBack = new Picture("games/flipcard/card-back"));
         Add(_cardFront = new Element { new Picture("games/flipcard/card-front"), new Picture($"games/flipcard/{animal}").Pin(Place.Centre, 0, -6) }.Fill().Hidden());
+        // It must be there when the card turns over.
+        foreach (var part in _cardFront.All<Picture>()) App.Current.Pictures.Prepare(part.Source);
     }
 
     public string Animal { get; }

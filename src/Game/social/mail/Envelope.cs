@@ -50,6 +50,8 @@ sealed class Envelope : Pressable
         open.At(Wide / 2, 380 - FlapHigh);
         sheet.Box(0, 1440, SheetWide, SheetWide * 16 / 9);
         foreach (var piece in new[] { wax, left, right }) (piece.Position, piece.Turn, piece.Alpha) = (new(335, 255), 0, 1);
+        // Nothing may be missing in the moment in which it turns over or opens.
+        foreach (var part in back.All<Picture>(inactive: true)) App.Current.Pictures.Prepare(part.Source);
         Tapped = () => { Tapped = null; Run(Break()); };
         Motion.PopIn(body);
         App.Current.Clock.Cancel(this);
