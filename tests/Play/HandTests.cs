@@ -57,6 +57,16 @@ public sealed class HandTests : IDisposable
         player.See("装修");
     }
 
+    /// <summary>Nothing lies below the menu that he has to find.</summary>
+    [Fact]
+    public void Whoever_leaves_the_panel_to_which_a_task_has_led_has_his_menu()
+    {
+        Go("TK07005");
+        Assert.NotNull(UIStoreCan.Shown?.First<Hand>());
+        player.CloseAll();
+        player.See("装修");
+    }
+
     [Fact]
     public void It_goes_with_a_task_of_yesterday()
     {

@@ -50,8 +50,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         // Open it lies over much of the house, and perhaps over what is pointed at.
         if (hint != "") _gifts.Close();
         if (hint == "ui_menu_reform") _menu.Open = true;
-        else if (hint != "") _menu.Aside = true;
-        else BringMenuBack();
+        else if (hint == "") BringMenuBack();
         PointAt(hint == "ui_menu_reform" ? _reformBtn : null);
     }
 

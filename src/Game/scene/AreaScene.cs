@@ -213,6 +213,8 @@ public partial class AreaScene : Node
     {
         sought = hint;
         Point();
+        // The open menu may lie over it.
+        if (pointer != null) UIApartment.Shown?.OnMenuCloseClick();
     }
 
     void Point()
