@@ -156,8 +156,18 @@ public sealed class ReformTests
         player.Wait(0.5f);
         player.SeeNot("放好");
         Assert.Equal(2, Count());
-        // A standing piece goes along with the mouse at once.
+        // One that was taken along when the window went stands where it stood.
         var first = House.GetFacilities(EnumArea.Hall)[0];
+        player.App.Input.Down(MiddleOf(player, first));
+        for (int i = 1; i < 9; i++)
+        {
+            player.App.Input.Move(MiddleOf(player, first) - new Vector2(40 * i, 0));
+            player.Step();
+        }
+        player.App.Input.Lose();
+        player.Wait(0.5f);
+        Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
+        // A standing piece goes along with the mouse at once.
         player.Drag(MiddleOf(player, first), MiddleOf(player, first) + new Vector2(-300, 0));
         player.Wait(0.5f);
         Assert.DoesNotContain(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));

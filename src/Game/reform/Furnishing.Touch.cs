@@ -124,6 +124,8 @@ partial class Furnishing<TSelf, T>
         _ground.Carries = null;
         if (carried && _hand is { } hand)
         {
+            // A touch that is lost ends where it began.
+            Carry(touch);
             if (IsOverDrawer(touch))
             {
                 OnConcelClick();
