@@ -154,7 +154,10 @@ sealed unsafe class SoundCard : IDisposable
         closed.Set();
         // One that hangs keeps its thread, and nothing else.
         if (!thread.Join(2 * Patience)) return;
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         closed.Dispose();
+        // Another game may have it by now.
+        if (!system.TryEnter()) return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        system.Exit();
     }
 }
