@@ -289,6 +289,27 @@ public sealed class FairTests
         }
     }
 
+    /// <summary>It runs out under his finger, and the next one slides there.</summary>
+    [Fact]
+    public void An_answer_is_for_the_invitation_that_he_has_read()
+    {
+        using var player = new Player();
+        for (int i = 1; i <= 2; i++) GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = $"N000{i}", fnm = $"邻居{i}", ims = GameManager.selfGame._serverTimestamp + i * 3500 });
+        player.Until(() => player.Texts().Any(t => t.Contains("邻居1")), 2, "the first");
+        var no = player.Middle("下次吧");
+        while (GameManager.storage.GetInvite().Count > 1) player.Step();
+        player.See("邻居1");
+        player.TapAt(no);
+        player.See("邻居2");
+        player.TapAt(no);
+        player.Wait(1);
+        player.See("邻居2");
+        while (GameManager.storage.GetInvite().Count > 0) player.Step();
+        player.TapAt(no);
+        player.SeeNot("邻居2");
+        player.NoErrors();
+    }
+
     [Fact]
     public void An_invitation_covers_no_button_of_a_panel()
     {

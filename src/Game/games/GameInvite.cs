@@ -17,6 +17,7 @@ public sealed class GameInvite : Element
     readonly Strong _nameTxt = new();
     readonly Label _desc = new("", Ink.Body) { Wrap = true, Align = Place.TopLeft };
     readonly Button _moreObj, _yes;
+    PlayInviteData? _shown;
 
     public GameInvite()
     {
@@ -26,14 +27,13 @@ public sealed class GameInvite : Element
         {
             new Row(16) { new Picture("signs/ticket").Sized(48, 48), _nameTxt, new Space(), _moreObj },
             _desc,
-            new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(First, yes: false)).Sized(0, 72),
-                (_yes = new Button("", () => Invitation.Answer(First, yes: true), Kind.Main)).Sized(0, 72) },
+            new Row(16, equal: true) { new Button("下次吧", () => Invitation.Answer(_shown!, yes: false)).Sized(0, 72),
+                (_yes = new Button("", () => Invitation.Answer(_shown!, yes: true), Kind.Main)).Sized(0, 72) },
         }.Fill(24, 16, 24, 16));
         Add(_card.Fill().Hidden());
     }
 
     static List<PlayInviteData> Good => GameManager.storage.GetInvite();
-    static PlayInviteData First => Good[0];
 
     protected override void OnActivated()
     {
@@ -111,25 +111,23 @@ public sealed class GameInvite : Element
     /// <summary>In friends' houses, too.</summary>
     bool Abroad { get; init; }
 
-    void Appear()
+    void Appear(PlayInviteData first)
     {
         Motion.PopIn(_card);
         _card.Touchable = false;
-        Call(() => _card.Touchable = true, Unseen);
+        Call(() => _card.Touchable |= _shown == first, Unseen);
     }
 
     void Refresh()
     {
-        bool any = (Abroad || GameManager.SelfSave) && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) && Good.Count > 0;
-        if (any != _card.Active)
-        {
-            _card.Active = any;
-            if (any) Appear();
-        }
-        if (!any) return;
-        _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(First.gameId)?.Name ?? "";
-        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起\n计时确认：<color=#F86829>{1:S}</color>", First);
-        _yes.Text = Invitation.CanPlay(First) ? "一起玩" : "去研究";
+        var first = (Abroad || GameManager.SelfSave) && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) ? Good.FirstOrDefault() : null;
+        bool isNew = first != _shown;
+        _card.Active = (_shown = first) != null;
+        if (first == null) return;
+        if (isNew) Appear(first);
+        _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(first.gameId)?.Name ?? "";
+        _desc.Text = Invitation.Text("<color=#F86829>{0:S}</color>邀你一起\n计时确认：<color=#F86829>{1:S}</color>", first);
+        _yes.Text = Invitation.CanPlay(first) ? "一起玩" : "去研究";
         (_moreObj.Active, _moreObj.Text) = (Good.Count > 1, $"查看更多({Good.Count})");
     }
 }
