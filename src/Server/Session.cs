@@ -73,9 +73,9 @@ public sealed class Session
         else if (!IsOldMove(player, answer, frame.Number)) Work(player, answer, frame);
     }
 
-    /// <summary>What is done in a match changes no account, so the match itself has to know what has come again after a broken line.</summary>
+    /// <summary>What is done in a match changes no account, so those who judge it have to know what has come again after a broken line.</summary>
     bool IsOldMove(Player player, Topics.Answer answer, int number) =>
-        answer.Owner == typeof(Table) && !answer.Again && number != 0 && Run != "" && server.Matches.Last(player.Uid)?.Hears(player.Uid, Run, number) == false;
+        answer.Owner == typeof(Table) && !answer.Again && number != 0 && Run != "" && !server.Matches.Hears(player.Uid, Run, number);
 
     void Work(Player player, Topics.Answer answer, Frame frame)
     {

@@ -128,6 +128,9 @@ public sealed class MatchTests : ServerTest
         black = Come("black");
         // The first answer may have been lost.
         for (int i = 0; i < 2; i++) Assert.Equal("1 1", Told(black));
+        // He had put a stone just when his line broke.
+        Put(black, 0, 0);
+        Assert.Null(black.Client.Last("ERROR"));
         black.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":1");
         Assert.Equal(" ", Told(black));
         Assert.Equal("1 5", Told(white));
@@ -142,16 +145,38 @@ public sealed class MatchTests : ServerTest
         }
     }
 
+    /// <summary>The requests of this client are numbered through all of its connections.</summary>
+    Guest At(string who)
+    {
+        var client = new RawClient(Core);
+        client.Ask("BRINMAR_SDK_LOGIN", $"\"deviceid\":\"{who}\"");
+        return new(client.Login(who), (string)client.Last("LOGIN_BEGIN")!["uid"]!);
+    }
+
+    /// <summary>He has read how one match has ended, and the next one has begun when his line breaks.</summary>
+    [Fact]
+    public void The_end_of_a_match_that_is_told_again_does_not_end_the_next()
+    {
+        var (first, second) = (At("first"), At("second"));
+        for (int match = 0; match < 2; match++)
+        {
+            Begin(new FiveMatch(Core, [first.Card, second.Card]), first, second);
+            if (match == 0) second.Client.Ask("PLAY_ONLINE_END", "\"gameId\":\"GAME302\",\"index\":1");
+            else
+            {
+                first.Client.Session.Close();
+                first = At("first");
+            }
+            first.Client.Session.Receive("""{"event":"PLAY_ONLINE_END","data":{"_s":50,"gameId":"GAME302","index":0}}""");
+            Assert.Equal(match == 1, Core.Matches.Of(first.Uid) != null);
+            Pass(1);
+        }
+    }
+
     /// <summary>The line breaks before the answer, and the client sends the flick again when it is his turn once more.</summary>
     [Fact]
     public void A_flick_that_comes_again_is_not_made_twice()
     {
-        Guest At(string who)
-        {
-            var client = new RawClient(Core);
-            client.Ask("BRINMAR_SDK_LOGIN", $"\"deviceid\":\"{who}\"");
-            return new(client.Login(who), (string)client.Last("LOGIN_BEGIN")!["uid"]!);
-        }
         string Flick(Guest guest, int number)
         {
             guest.Client.Heard.Clear();

@@ -41,16 +41,6 @@ public abstract class Match
     public bool IsOver { get; private set; }
     /// <summary>All who have played it know how it has ended, or it is no news any more.</summary>
     internal bool IsForgotten => IsOver && (places.TrueForAll(p => p.served) || Now - ended >= Tally.Hour);
-    readonly Dictionary<string, (string Run, NumberRanges Numbers)> heard = [];
-
-    /// <summary>Notes a request of a player. False when it has come before, from the same run of his client.</summary>
-    internal bool Hears(string uid, string run, int number)
-    {
-        if (!heard.TryGetValue(uid, out var known) || known.Run != run) heard[uid] = known = (run, []);
-        if (known.Numbers.Has(number)) return false;
-        known.Numbers.Note(number);
-        return true;
-    }
 
     protected int Count => places.Count;
     protected InfoFriend Who(int seat) => places[seat].who;

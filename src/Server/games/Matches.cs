@@ -17,6 +17,7 @@ public sealed class Matches(ServerCore server)
 
     readonly List<Match> all = [];
     readonly List<Waiting> queue = [];
+    readonly Dictionary<string, (string Run, NumberRanges Numbers)> heard = [];
     long ticked;
 
     internal GameRooms Rooms { get; } = new(server);
@@ -26,6 +27,17 @@ public sealed class Matches(ServerCore server)
     public Match? Of(string uid) => Last(uid) is { IsOver: false } match ? match : null;
     /// <summary>The match of a player, also when it is over, until he has said that he knows how it has ended.</summary>
     internal Match? Last(string uid) => all.Find(m => m.SeatOf(uid) >= 0);
+
+    /// <summary>Notes what a player does in a match. False when it has come before, from the same run of his client, perhaps in the match before this one.</summary>
+    internal bool Hears(string uid, string run, int number)
+    {
+        if (Last(uid) == null) return true;
+        if (!heard.TryGetValue(uid, out var known) || known.Run != run) heard[uid] = known = (run, []);
+        if (known.Numbers.Has(number)) return false;
+        known.Numbers.Note(number);
+        return true;
+    }
+
     internal bool Waits(string uid, string game = "") => queue.Exists(w => w.Uid == uid && (game == "" || w.Game.id == game));
 
     /// <summary>The players have found each other: all of them see the game.</summary>
@@ -69,7 +81,8 @@ public sealed class Matches(ServerCore server)
     {
         if (server.Now - ticked < TickEvery) return;
         ticked = server.Now;
-        all.RemoveAll(m => m.IsForgotten);
+        if (all.RemoveAll(m => m.IsForgotten) > 0)
+            foreach (var uid in heard.Keys) if (!server.IsHere(uid) && Last(uid) == null) heard.Remove(uid);
         queue.RemoveAll(w => !server.IsHere(w.Uid));
         foreach (var match in all.FindAll(m => !m.IsOver)) server.Work("a match of " + match.Game.id, () => { match.TellWhoIsAway(); match.Tick(); });
         foreach (var game in queue.Select(w => w.Game).Distinct().ToList()) server.Work("who waits for " + game.id, () => Match(game));

@@ -11,12 +11,13 @@ public sealed class Table : Topic
     Stake Mine => State<Stake>("stake");
     Match? Present => Server.Matches.Of(Player.Uid);
 
-    T At<T>(out int seat) where T : Match
+    /// <summary>Null when it is over: a move that comes too late changes nothing.</summary>
+    T? At<T>(out int seat) where T : Match
     {
-        var match = Present as T;
+        var match = Server.Matches.Last(Player.Uid) as T;
         Demand(match != null, "there is no such game");
         seat = match.SeatOf(Player.Uid);
-        return match;
+        return match.IsOver ? null : match;
     }
 
     /// <summary>He sits down, and pays.</summary>
@@ -80,21 +81,21 @@ public sealed class Table : Topic
     }
 
     [Request("PLAY_ONLINE_ROUND")]
-    void Round(PLAY_ONLINE_ROUND_Data d) => At<Match>(out int seat).Round(seat, d.data);
+    void Round(PLAY_ONLINE_ROUND_Data d) => At<Match>(out int seat)?.Round(seat, d.data);
 
     [Request("PLAY_FRIEND_ROUND")]
-    void Round(PLAY_FRIEND_ROUND_Data d) => At<Match>(out int seat).Round(seat, d.data);
+    void Round(PLAY_FRIEND_ROUND_Data d) => At<Match>(out int seat)?.Round(seat, d.data);
 
     // ---- five in a row ----------------------------------------------------------------------------
 
     [Request("PLAY_FIVE_ROUND")]
-    void Put(PLAY_FIVE_ROUND_Data d) => At<FiveMatch>(out int seat).Put(seat, d.x, d.y);
+    void Put(PLAY_FIVE_ROUND_Data d) => At<FiveMatch>(out int seat)?.Put(seat, d.x, d.y);
 
     // ---- aeroplane chess --------------------------------------------------------------------------
 
     [Request("PLAY_FLY_DICE")]
-    void Roll() => At<FlightMatch>(out int seat).Roll(seat);
+    void Roll() => At<FlightMatch>(out int seat)?.Roll(seat);
 
     [Request("PLAY_FLY_MOVE")]
-    void Move(PLAY_FLY_MOVE_Data d) => At<FlightMatch>(out int seat).Move(seat, d.index);
+    void Move(PLAY_FLY_MOVE_Data d) => At<FlightMatch>(out int seat)?.Move(seat, d.index);
 }
