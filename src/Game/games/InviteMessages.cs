@@ -22,15 +22,14 @@ partial class GameManager
 
 partial class GameData
 {
-    /// <summary>The room in which the player was when his line broke.</summary>
+    /// <summary>The room in which the player was when his line broke, until he is there again or has left it.</summary>
     internal PlayReconnectData? _playReconnectData;
 
     void ReturnToGame()
     {
-        if (_playReconnectData is { } room) GameManager.EnterRoom(room);
-        // What he has done while the line was broken comes first: he may have left the match.
-        else App.Current.Post(GameManager.LookForMatch);
-        _playReconnectData = null;
+        var game = GameManager.Instance._smallGame;
+        // What he has done while the line was broken comes first: he may have left the match or the room, or come into one.
+        App.Current.Post(() => GameManager.LookForMatch(game));
     }
 }
 
@@ -94,6 +93,7 @@ public sealed class PLAY_ROOM_SELF_CANCEL_Handler : NetworkHandler<PLAY_ROOM_SEL
 {
     protected override void Handle(PLAY_ROOM_SELF_CANCEL_Data d)
     {
+        GameManager.selfGame._playReconnectData = null;
         EventController.Invoke(EnumEvent.OnPlayRoomExit);
         if (d.reason == PlayCancelEnum.Kick) UIManager.ShowHint("你被踢出房间了", 3);
         if (d.reason == PlayCancelEnum.DESTROY) UIManager.ShowHint("房间散了", 3);

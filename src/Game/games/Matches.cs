@@ -8,6 +8,7 @@ partial class GameManager
     /// <param name="sits">The game is on the screen already.</param>
     static void ComeToTable(bool sits)
     {
+        selfGame._playReconnectData = null;
         UISgWaiting.Dismiss();
         if (!SelfSave) UIVisitGuestExit.GoHome();
         if (!sits) EndSmallGame();
@@ -25,18 +26,20 @@ partial class GameManager
         if (Instance.smallGaming) EventController.Invoke(EnumEvent.OnPlayStart);
         var game = Instance._smallGame ?? PlaySmallGame(row.res, online: true);
         if (game == null) return null;
-        (game.Heard, Instance.smallGameRoom) = (true, friends);
+        game.Heard++;
+        Instance.smallGameRoom = friends;
         return game;
     }
 
-    /// <summary>Asks how the player's match stands, or how it has ended without him. A game of which the server knows nothing any more ends.</summary>
-    internal static void LookForMatch()
+    /// <summary>Asks how the player's match stands, how it has ended without him, or who is in his room.</summary>
+    /// <param name="game">It ends when the server knows nothing of it any more.</param>
+    internal static void LookForMatch(SGGame? game)
     {
-        var game = Instance._smallGame;
-        game?.Heard = false;
+        int heard = game?.Heard ?? 0;
         network.PlayReconnect(() =>
         {
-            if (game is { Heard: false, Exists: true }) game.Disperse();
+            if (selfGame._playReconnectData is { } room) EnterRoom(room);
+            else if (game is { Exists: true } && game.Heard == heard) game.Disperse();
         });
     }
 }
@@ -47,7 +50,8 @@ partial class SGGame
     const float Patience = 5;
     float _silence;
 
-    internal bool Heard { get; set; }
+    /// <summary>How often the server has told how the match stands.</summary>
+    internal int Heard { get; set; }
 
     /// <summary>To be told in each step of a match whether the turn should be over by now.</summary>
     protected void Await(bool overdue)
@@ -55,11 +59,11 @@ partial class SGGame
         _silence = overdue ? _silence + StepTime : 0;
         if (_silence < Patience) return;
         _silence = 0;
-        GameManager.LookForMatch();
+        GameManager.LookForMatch(this);
     }
 
     /// <summary>The player looks at the game again. A match has gone on without him.</summary>
-    internal void OnReturn() { if (_online && Playing) GameManager.LookForMatch(); }
+    internal void OnReturn() { if (_online && Playing) GameManager.LookForMatch(this); }
 
     /// <summary>The others shall not wait for a player who has gone.</summary>
     void LeaveMatch()

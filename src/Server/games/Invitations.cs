@@ -44,6 +44,8 @@ public sealed class Invitations : Topic
     [Request("PLAY_AGAIN")]
     void Again()
     {
+        // Here and below: it comes again after a broken line, and has been done.
+        if (Room != null) return;
         var last = Server.Matches.Rooms.Last(Player.Uid);
         if (last == null)
         {
@@ -81,6 +83,7 @@ public sealed class Invitations : Topic
     {
         var room = Server.Matches.Rooms.For(Player.Uid, d.other, d.gameId);
         bool yes = d.res == 0;
+        if (yes && Room?.Owner == d.other) return;
         if (yes)
         {
             Game(d.gameId);
@@ -98,6 +101,7 @@ public sealed class Invitations : Topic
     [Request("PLAY_START")]
     void Start()
     {
+        if (Server.Matches.Of(Player.Uid) != null) return;
         var room = Own();
         // Somebody may just have gone.
         if (room.CanStart) room.Start();
@@ -118,7 +122,7 @@ public sealed class Invitations : Topic
 
     /// <summary>A room waits for whoever comes back to it.</summary>
     [Login(LoginStage.Rest)]
-    void Return() { if (Room is { } room) Send("PLAY_RECONNECT", room.Look<PlayReconnectData>()); }
+    internal void Return() { if (Room is { } room) Send("PLAY_RECONNECT", room.Look<PlayReconnectData>()); }
 
     /// <summary>Now and then a neighbour asks for a game that the player has thought out.</summary>
     protected internal override void Tick()

@@ -69,7 +69,11 @@ public sealed class Table : Topic
     void StopWaiting() { if (Server.Matches.StopWaiting(Player.Uid)) Rise(); }
 
     [Request("PLAY_RECONNECT", Again = true)]
-    void Look() => Server.Matches.Last(Player.Uid)?.Show(Player);
+    void Look()
+    {
+        Server.Matches.Last(Player.Uid)?.Show(Player);
+        Get<Invitations>().Return();
+    }
 
     /// <summary>The client tells of the end of each game: the player has seen it, or leaves before it.</summary>
     [Request("PLAY_ONLINE_END"), Request("PLAY_FRIEND_END")]

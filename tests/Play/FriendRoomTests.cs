@@ -1,0 +1,97 @@
+using Lamplight.Game;
+using Lamplight.Rules;
+using Lamplight.Server;
+
+namespace Lamplight.Tests.Play;
+
+/// <summary>Friends gather for a game, and the line breaks just when one of them has touched something.</summary>
+public sealed class FriendRoomTests : IDisposable
+{
+    const string Gomoku = CfgSmallGameMulti.FiveInARow;
+
+    readonly Player one = new();
+    readonly Meanwhile other;
+    readonly string me = GameSaveLoad.UUID;
+
+    public FriendRoomTests()
+    {
+        other = new(one.Server);
+        GameManager.network.InfoInviteFriend(other.Tells(() => GameSaveLoad.UUID));
+        other.Does(_ => GameManager.network.InfoAddFriend(me));
+        one.Own(me => me.Get<Fair>().Bring(Gomoku));
+        other.Does(p => p.Own(me => me.Get<Fair>().Bring(Gomoku)));
+    }
+
+    public void Dispose()
+    {
+        other.Dispose();
+        one.Dispose();
+    }
+
+    void Pass(float seconds)
+    {
+        for (float t = 0; t < seconds; t += 1 / 30f)
+        {
+            one.Step();
+            other.Does(p => p.Step());
+        }
+    }
+
+    void Gather()
+    {
+        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        Pass(1);
+        other.Does(p => p.Tap("一起玩"));
+        Pass(1);
+        other.Does(p => p.Tap("准备"));
+        Pass(1);
+    }
+
+    /// <param name="what">What he touches.</param>
+    /// <param name="answer">The server has heard of it, and only its answer is lost.</param>
+    [Theory]
+    [InlineData("一起玩", false, "room")]
+    [InlineData("一起玩", true, "room")]
+    [InlineData("再来一局", false, "room")]
+    [InlineData("再来一局", true, "room")]
+    [InlineData("开始", false, "match")]
+    [InlineData("开始", true, "match")]
+    [InlineData("散了吧", false, "")]
+    [InlineData("散了吧", true, "")]
+    public void What_he_does_in_a_room_is_done_once_when_the_line_is_back(string what, bool answer, string follows)
+    {
+        if (what != "一起玩") Gather();
+        else other.Does(_ => GameManager.network.PlayInvite(Gomoku, [me]));
+        if (what == "再来一局")
+        {
+            one.Tap("开始");
+            Pass(1);
+            other.Does(_ => GameManager.EndSmallGame());
+        }
+        Pass(2);
+        void Touch() => one.TapAt(one.Middle(what));
+        if (answer) one.LoseAnswer(Touch); else one.CutLine(Touch);
+        bool gone = false;
+        for (int frames = 0; frames < 90; frames++)
+        {
+            Pass(1 / 30f);
+            one.SeeNot("没有办成");
+            if (follows != "") one.SeeNot("房间散了");
+            else if (gone) Assert.False(GameManager.Instance.smallGaming);
+            else gone = !GameManager.Instance.smallGaming;
+        }
+        var game = GameManager.Instance._smallGame;
+        Assert.Equal(follows, game == null ? "" : game.First<UISmallGameRoom>() is { Active: true } ? "room" : "match");
+        one.NoErrors();
+    }
+
+    [Fact]
+    public void Who_closes_the_game_in_a_room_finds_himself_there_again()
+    {
+        Gather();
+        one.Again();
+        one.Tap("开始");
+        Assert.NotNull(one.Server.Matches.Of(me));
+        one.NoErrors();
+    }
+}
