@@ -152,22 +152,23 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
-    /// <summary>He has lost meanwhile, or the server has been started again and knows of no match.</summary>
+    /// <summary>He has lost meanwhile, the other one has left, or the server has been started again and knows of no match.</summary>
     [Theory]
-    [InlineData("收好，回去", true)]
-    [InlineData("这一局已经散了", false)]
-    public void Who_comes_back_to_a_match_that_is_over_is_told_so(string told, bool lost)
+    [InlineData("收好，回去", -1)]
+    [InlineData("对手离开，您获胜了", 1)]
+    [InlineData("这一局已经散了", 0)]
+    public void Who_comes_back_to_a_match_that_is_over_is_told_so(string told, int leaves)
     {
         using var player = new Player();
-        Match(player, (server, seats) => lost ? new FootballMatch(server, seats) : new FiveMatch(server, seats), 1);
+        Match(player, (server, seats) => leaves < 0 ? new FootballMatch(server, seats) : new FiveMatch(server, seats), 1);
         var match = player.Server.Matches.Of(GameSaveLoad.UUID)!;
         player.Wait(4);
         player.CutLine();
-        if (lost) while (!match.IsOver) player.Server.Tick(player.Server.Now + 1000);
-        else player.Server.Work("the end", () => match.Leave(0));
+        if (leaves < 0) while (!match.IsOver) player.Server.Tick(player.Server.Now + 1000);
+        else player.Server.Work("the end", () => match.Leave(leaves));
         player.Until(() => GameManager.network.LoginDone && player.Texts().Any(t => t.Contains(told)), 20, told);
         player.Wait(1);
-        player.Picture($"match-back-{lost}");
+        player.Picture($"match-back-{leaves}");
         player.NoErrors();
     }
 

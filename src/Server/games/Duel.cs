@@ -9,7 +9,8 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
     const int MostMissed = 2;
 
     readonly int[] missed = new int[2];
-    PLAY_ONLINE_END_Data end = new();
+    /// <summary>What has told the players how it has ended.</summary>
+    (string Name, object Data) end;
 
     /// <summary>The turn goes on without a move.</summary>
     protected abstract void Pass();
@@ -25,16 +26,21 @@ public abstract class Duel(ServerCore server, string game, IEnumerable<InfoFrien
 
     protected void EndWith(int winner, bool slept = false)
     {
-        Tell("PLAY_ONLINE_END", end = new() { gameId = Game.id, index = winner, slept = slept });
-        End(seat => seat == winner ? 0 : 1);
+        end = ("PLAY_ONLINE_END", new PLAY_ONLINE_END_Data { gameId = Game.id, index = winner, slept = slept });
+        End(winner);
     }
-
-    protected override void ShowEnd(Player player) => player.Send("PLAY_ONLINE_END", end);
 
     protected override void Left(int seat)
     {
-        Tell("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Game.id });
-        end = new() { gameId = Game.id, index = 1 - seat };
-        End(other => other == seat ? 1 : 0);
+        end = ("PLAY_ONLINE_QUIT", new PLAY_ONLINE_QUIT_Data { fid = Who(seat).fid, gameId = Game.id });
+        End(winner: 1 - seat);
     }
+
+    void End(int winner)
+    {
+        Tell(end.Name, end.Data);
+        End(seat => seat == winner ? 0 : 1);
+    }
+
+    protected override void ShowEnd(Player player) => player.Send(end.Name, end.Data);
 }
