@@ -110,6 +110,8 @@ sealed class LetterPaper : Overlay
         {
             using var edge = new SKRoundRect(Rect, 24);
             canvas.ClipRoundRect(edge, SKClipOperation.Intersect, true);
+            // The words never lie on what is behind the letter, not even while its picture is being made.
+            canvas.DrawColor(Pal.Cream.Light.WithAlpha((byte)(255 * alpha)), SKBlendMode.SrcOver);
         }
     }
 
