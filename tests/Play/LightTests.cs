@@ -84,6 +84,23 @@ public sealed class LightTests
     }
 
     [Fact]
+    public void The_map_shows_all_places_by_day_and_by_night_as_they_are()
+    {
+        using var player = new Player();
+        foreach (var (minute, dark) in new[] { (10, false), (StaticData.DAY_TIME + 3, true), (StaticData.MINUTE_PER_HOUR + 10, false) })
+        {
+            GameManager.game._time.AddMinute(minute - GameManager.game._time.Minute);
+            player.Wait(2);
+            UIMap.Show();
+            player.Wait(0.3f);
+            player.Picture($"light-map-{minute}");
+            Assert.All(UIMap.Shown!.All<SceneView>(), place => Assert.Equal(dark, place.Scene.Night.Alpha > 0));
+            UIMap.Dismiss();
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Snow_along_the_fence_melts_when_the_weather_turns()
     {
         using var player = new Player();

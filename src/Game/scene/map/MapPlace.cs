@@ -78,7 +78,6 @@ public sealed class MapPlace : Control
         // From so far away nobody can read the signs.
         view.Camera.Layers = [RenderLayer.Normal, RenderLayer.NightLight];
         scene.Refresh();
-        DayLight.Lay(view.Scene, scene);
         foreach (var sign in scene.All<Fixture>().Where(f => f.Thing.picture.EndsWith("-board") || f.Thing.states?.Values.Any(look => look?.StartsWith("signs/") == true) == true)) sign.Active = false;
         (view.Camera.Position, view.Camera.HalfHeight) = (scene.File.map is { } part ? new(part.x, part.y) : new(scene.Start, 0), height / 2 / World.Unit / scale);
         return view;

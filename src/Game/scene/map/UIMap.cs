@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -18,7 +19,11 @@ public sealed partial class UIMap : Panel<UIMap>
     public override void Refresh()
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
-        foreach (var scene in All<AreaScene>()) scene.Refresh();
+        foreach (var scene in All<AreaScene>())
+        {
+            scene.Refresh();
+            DayLight.Lay(scene.Above<World>()!, scene);
+        }
         foreach (var place in _places)
         {
             bool locked = IsLocked(place.Area);
