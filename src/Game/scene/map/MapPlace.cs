@@ -105,8 +105,9 @@ public sealed class MapPlace : Control
     /// <summary>Rounds the corners of what lies below, on cream paper.</summary>
     internal static void Frame(SKCanvas c, SKRect r, bool chosen = false)
     {
-        const float k = 28;
-        string corners = $"M{r.Left - 1} {r.Top - 1}H{r.Right + 1}V{r.Bottom + 1}H{r.Left - 1}Z" +
+        // In a small window a pixel is wider than two units, and what lies below fills those at its edges whole.
+        const float k = 28, edge = 3;
+        string corners = $"M{r.Left - edge} {r.Top - edge}H{r.Right + edge}V{r.Bottom + edge}H{r.Left - edge}Z" +
             $"M{r.Left + k} {r.Top}A{k} {k} 0 0 0 {r.Left} {r.Top + k}V{r.Bottom - k}A{k} {k} 0 0 0 {r.Left + k} {r.Bottom}H{r.Right - k}A{k} {k} 0 0 0 {r.Right} {r.Bottom - k}V{r.Top + k}A{k} {k} 0 0 0 {r.Right - k} {r.Top}Z";
         Ink.Shape(c, corners, Pal.Cream.Base);
         if (chosen)
