@@ -196,6 +196,20 @@ public sealed partial class LessonTests : Lessons
         for (player.Wait(1.5f); Step.Id == 7; player.Wait(1)) Assert.True(People.Find(House.LodgerGet("L037")!)!.IsInSight);
     }
 
+    [Fact]
+    public void What_the_first_lodger_says_at_a_piano_far_to_the_left_is_not_under_the_way_out()
+    {
+        const string words = "虽然我记不住乐谱，不过还是能弹出些旋律的…";
+        using var player = At(0);
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 6));
+        // There the view ends, and she stands beside its middle.
+        GameManager.network.BuildFacilityChangePos(EnumArea.Hall, House.GetFacilities(EnumArea.Hall).Single(f => f.id == "AF4006").pos, "41,19,1,4");
+        player.Until(() => player.Texts().Contains(words), 15, "the piano");
+        player.Wait(1);
+        player.Picture("lesson-piano-left");
+        Assert.False(GameRenderManager.Instance.CurrentArea!.All<Label>().Single(label => label.Says == words).ScreenRect.IntersectsWith(Panel!.All<Button>().Single(b => b.Text == "跳过引导").ScreenRect));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Nobody_is_hurried_to_open_the_first_can(bool withKeys)
     {

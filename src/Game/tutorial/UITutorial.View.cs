@@ -146,6 +146,8 @@ partial class UITutorial
         void Lie(Vector2 corner, float down) => _btnPass.Pin(corner, corner == Place.TopRight ? -24 : 24, down);
     }
 
+    internal SKRect WayOut => _btnPass.IsActive ? _btnPass.ScreenRect : default;
+
     /// <summary>Where somebody stands and speaks, and in a scene that lasts longer than this, the house has no buttons.</summary>
     const float Scene = 5;
 

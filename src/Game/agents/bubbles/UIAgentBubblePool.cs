@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -123,6 +124,9 @@ public static class UIAgentBubblePool
             float top = high - bubble.Height - View.Seen.Top, foot = View.Seen.Bottom - high + bubble.Height - bubble.Paper.Y;
             float half = bubble.Width / 2, left = top < LeftRail ? Rail : Edge, right = top < UpperRail || foot < Menu ? Rail : Edge;
             float aside = Math.Clamp(middle - flip * Sideways + lean, View.Seen.Left + left + half, View.Seen.Right - right - half) - middle;
+            // The way out of a lesson would hide them.
+            var paper = SKRect.Create(middle + aside - half, high - bubble.Height, bubble.Width + Edge, bubble.Paper.Y);
+            if (UITutorial.Shown?.WayOut is { Left: > View.Width / 2 } button && button.IntersectsWith(paper)) aside = button.Left - Edge - half - middle;
             // Who is out of sight says it there.
             if (middle < View.Seen.Left - half || middle > View.Seen.Right + half) aside = 0;
             bubble.Position.X = aside;
