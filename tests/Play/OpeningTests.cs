@@ -93,6 +93,8 @@ public sealed class OpeningTests
         foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
         player.Wait(1);
         player.Picture("lamps");
+        // The guide will say that the house is empty.
+        Assert.NotEqual(EnumArea.Hall, GameManager.selfGame.Apartment.LodgerGet("L037")!._areaCurrent);
         player.Until(() => !Shows(UIType.StartAnim), 8, "the house");
         Assert.Equal(("慢半拍", "阿灯", "XJL002"), (GameManager.selfGame._nickName, GameManager.selfGame.PlayerName, GameManager.selfGame._visitFairy));
         Assert.Equal(["\"INFO_SET_NAME: not for everybody to read\""], player.Errors);

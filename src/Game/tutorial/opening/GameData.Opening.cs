@@ -25,6 +25,8 @@ partial class GameData
     {
         if (IsTutorialDone(EnumTutorial.Begin)) return;
         if (!IsTutorialDone(EnumTutorial.Op)) FinishTutorial(EnumTutorial.Op);
+        // Nobody may be seen in the hall when the picture goes.
+        LessonCast.SummonWishLodger();
         UIStartAnim.Show(CanvasLayer.Message);
     }
 }

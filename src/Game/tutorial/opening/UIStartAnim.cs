@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -58,6 +59,8 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         }
         _night.Active = false;
         yield return Wait.Seconds(Stay);
+        // The first lesson begins without it.
+        UIApartment.Shown?.HidesMenu = !GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
         yield return Wait.For(_canvasGroup.FadeTo(0, Fade));
         Hide();
     }
@@ -67,6 +70,12 @@ public sealed class UIStartAnim : Panel<UIStartAnim>
         bool played = Active;
         base.Hide();
         if (played) GameManager.selfGame.CheckTutorial();
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        UIApartment.Shown?.HidesMenu = false;
     }
 
     /// <summary>Where the picture of the house comes late, nobody sees the hall already.</summary>
