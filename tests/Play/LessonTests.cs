@@ -193,7 +193,10 @@ public sealed partial class LessonTests : Lessons
     {
         using var player = At(0);
         FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 7));
-        for (player.Wait(1.5f); Step.Id == 7; player.Wait(1)) Assert.True(People.Find(House.LodgerGet("L037")!)!.IsInSight);
+        player.Wait(1.5f);
+        // Impatience changes nothing.
+        player.TapAt(new(540, 1000));
+        for (; Step.Id == 7; player.Wait(1)) Assert.True(People.Find(House.LodgerGet("L037")!)!.IsInSight);
     }
 
     [Fact]

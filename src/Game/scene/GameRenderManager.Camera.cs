@@ -122,7 +122,7 @@ partial class GameRenderManager
         if (seconds <= 0) return;
         Sink(seconds);
         // Whoever reaches for something wants it to keep still.
-        if (App.Current.Input.WentDown) companion = null;
+        if (App.Current.Input.WentDown && UITutorial.Shown?.Plays != true) companion = null;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi && !IsBeside(touches[0].Pressed, touches[0].Start)))

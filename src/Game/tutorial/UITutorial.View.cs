@@ -15,6 +15,7 @@ partial class UITutorial
     readonly Mask mask = new();
     /// <summary>Nothing can be touched while the step plays by itself.</summary>
     readonly Element still = new FullWindow { TakesTouch = true };
+    internal bool Plays => still.IsActive;
     readonly Picture way = new Picture().Pin(Place.Bottom, 0, -420);
     readonly UITutorialHint _hint = new();
     readonly Plaque _reformHint = new Plaque("这里放不下").Pin(Place.Top, 0, 590);
