@@ -148,10 +148,11 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Theory]
-    [InlineData("自然"), InlineData("套装"), InlineData("AF4006", "完成")]
-    public void Who_touches_other_things_in_the_first_drawer_still_learns_to_place_the_piano(params string[] touches)
+    [InlineData(false, "自然"), InlineData(false, "套装"), InlineData(false, "AF4006", "完成"), InlineData(true, "AF4006", "完成")]
+    public void Who_touches_other_things_in_the_first_drawer_still_learns_to_place_the_piano(bool wide, params string[] touches)
     {
         using var player = At(0);
+        if (wide) player.Resize(1600, 900);
         var lost = Lost(player);
         FollowUntil(player, () => Step == ((int)EnumTutorial.Facility, 4));
         player.Wait(1);
@@ -161,6 +162,7 @@ public sealed partial class LessonTests : Lessons
             player.TapAt(Middle(thing));
             player.Wait(0.3f);
         }
+        if (touches.Contains("完成")) player.Until(() => House.HaveFacility("AF4006"), 3, "the piano");
         Play(player);
         Assert.Empty(lost);
         Assert.True(House.HaveFacility("AF4006"));

@@ -189,9 +189,11 @@ partial class UITutorial
         _hint.Clear([all, fingers, wayOut], read, over == null ? BelowPurses : BelowEdge, over?.First<INoticeBoard>()?.Middle ?? Engine.View.Width / 2);
     }
 
-    /// <summary>The middle of the window, where the panel lies, and the way if it begins or ends beside it.</summary>
+    /// <summary>The middle of the window, where the panel lies, and the way if it begins or ends beside it. The buttons of a wide drawer belong to it.</summary>
     static SKRect RoomFor(SKRect way)
     {
+        foreach (var button in Over?.All<Button>() ?? [])
+            if (button.ScreenRect is var at && at.Top > way.Top) way = SKRect.Union(way, at);
         var seen = Engine.View.Seen;
         float left = way.Left < Air ? way.Left - Above : Air, right = way.Right > Engine.View.Width - Air ? way.Right + Above : Engine.View.Width - Air;
         return new(Math.Max(left, seen.Left + Air), way.Top - Above, Math.Min(right, seen.Right - Air), seen.Bottom - Air);
