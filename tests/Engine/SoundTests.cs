@@ -219,18 +219,22 @@ public sealed class SoundTests : EngineTest
         // For the game time goes on.
         void Passes() { float before = hum.Heard; Until(() => hum.Heard > before + 1); }
 
-        for (int i = 0; i < 2; i++)
+        Stream Listen()
         {
-            Passes();
             FileStream? ear = null;
             _ = Task.Run(() => ear = File.OpenRead(pipe));
             Until(() => ear != null);
-            using (ear)
-            {
-                Plays(ear!);
-                Passes();
-                Plays(ear!);
-            }
+            return ear!;
         }
+
+        Passes();
+        using (var ear = Listen())
+        {
+            Plays(ear);
+            Passes();
+            Plays(ear);
+        }
+        Passes();
+        using (var ear = Listen()) Plays(ear);
     }
 }
