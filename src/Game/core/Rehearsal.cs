@@ -16,14 +16,32 @@ public static class Rehearsal
     const string Notes = "start.jit";
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    static string folder = "";
+
     /// <summary>From here on the runtime notes down what it compiles, and does so with what it finds noted.</summary>
     /// <param name="data">Folder for the notes.</param>
     public static void Recall(string data)
     {
+        folder = data;
         ProfileOptimization.SetProfileRoot(data);
+        Keep(notes =>
+        {
+            File.Delete(notes);
+            // It believes whatever it reads: spoilt notes could end the game.
+            foreach (var kept in Directory.GetFiles(data, "start-*.jit"))
+                if (kept == Named(kept)) File.Move(kept, notes);
+                else File.Delete(kept);
+        });
         ProfileOptimization.StartProfile(Notes);
-        // They are read by now. Should they be spoilt and end the game, the next start does without.
-        try { File.Delete(Path.Combine(data, Notes)); }
+    }
+
+    /// <summary>By what they hold.</summary>
+    static string Named(string notes) => Path.Combine(folder, $"start-{ContentFiles.DigestOf(File.ReadAllBytes(notes))}.jit");
+
+    /// <summary>Without notes the start only takes longer.</summary>
+    static void Keep(Action<string> how)
+    {
+        try { how(Path.Combine(folder, Notes)); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
@@ -35,6 +53,7 @@ public static class Rehearsal
     {
         // The start is over, and its notes are written.
         ProfileOptimization.StartProfile(null);
+        Keep(notes => File.Move(notes, Named(notes)));
         Work = Task.Factory.StartNew(Run, TaskCreationOptions.LongRunning);
     }
 
