@@ -172,7 +172,7 @@ static string UnknownFault(Options options) => "公寓的门打不开，原因�
 // As when the administrator has copied the files, or has run a server there, or they come from a disk of another computer.
 static string NoRights(Options options) => "公寓里有些文件不让读写。\n把这个文件夹连同里面的文件\n都归到自己名下，改成能读能写，\n再回来吧：\n" + options.Data;
 
-static bool IsTaken(string file) => Fault(file, FileShare.None) is IOException;
+static bool IsTaken(string file) => File.Exists(file) && Fault(file, FileShare.None) is IOException;
 
 // Why a file that is there can't be read. More is not asked: another user's lock may only be read, if at all.
 static Exception? Fault(string file, FileShare others = FileShare.ReadWrite)
