@@ -85,6 +85,35 @@ public sealed class FriendRoomTests : IDisposable
         one.NoErrors();
     }
 
+    /// <summary>The match has ended before he is back, or the friend whom he has asked has come.</summary>
+    [Theory]
+    [InlineData(true, "回去")]
+    [InlineData(false, "还没准备")]
+    public void What_has_come_of_it_since_is_no_fault(bool starts, string sees)
+    {
+        if (starts) Gather();
+        Pass(2);
+        one.LoseAnswer(() =>
+        {
+            if (starts)
+            {
+                one.TapAt(one.Middle("开始"));
+                while (one.Server.Matches.Of(me) != null) one.Server.Tick(one.Server.Now + 1000);
+                return;
+            }
+            GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+            other.Does(p => { p.Wait(1); p.Tap("一起玩"); });
+        });
+        for (int frames = 0; frames < 90; frames++)
+        {
+            Pass(1 / 30f);
+            one.SeeNot("没有办成");
+            one.SeeNot("正在玩别的");
+        }
+        one.See(sees);
+        one.NoErrors();
+    }
+
     [Fact]
     public void Who_closes_the_game_in_a_room_finds_himself_there_again()
     {

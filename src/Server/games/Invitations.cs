@@ -59,6 +59,8 @@ public sealed class Invitations : Topic
     void Ask(CfgSmallGameMulti game, List<InfoFriend> friends)
     {
         Demand(friends.Count > 0, "he has invited nobody");
+        // It comes again after a broken line, too: some may be there already.
+        friends.RemoveAll(f => Room?.IsSeated(f.fid) == true);
         var self = Get<Friends>().Card();
         // Two who ask each other at the same moment need no answer.
         if (!IsBusy && friends.Exists(f => Server.Matches.Rooms.For(Player.Uid, f.fid, game.id)?.Answer(self, yes: true) == true)) return;
@@ -73,7 +75,7 @@ public sealed class Invitations : Topic
         Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
         Demand(Server.Tally.Allows($"invitations of {Player.Uid}", MostInAnHour, Tally.Hour), "too many invitations");
         var room = Room ?? Server.Matches.Rooms.Open(game, self);
-        foreach (var friend in friends) if (!room.IsSeated(friend.fid)) room.Invite(friend, self);
+        foreach (var friend in friends) room.Invite(friend, self);
     }
 
     bool IsAway(InfoFriend friend) => Server.Neighbours.Has(friend.fid) ? friend.ol == 0 : !Server.IsHere(friend.fid);
@@ -101,7 +103,8 @@ public sealed class Invitations : Topic
     [Request("PLAY_START")]
     void Start()
     {
-        if (Server.Matches.Of(Player.Uid) != null) return;
+        // The match may even be over.
+        if (Room == null && Server.Matches.Last(Player.Uid) != null) return;
         var room = Own();
         // Somebody may just have gone.
         if (room.CanStart) room.Start();
