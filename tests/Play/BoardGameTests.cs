@@ -172,6 +172,24 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    /// <summary>The server still tells how it stands when he goes.</summary>
+    [Fact]
+    public void A_match_that_somebody_has_left_does_not_come_back()
+    {
+        using var player = new Player { IsFar = true };
+        Match(player, (server, seats) => new FiveMatch(server, seats), 1);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 20, "a new line");
+        player.Wait(1);
+        player.App.SetFocus(false);
+        player.App.SetFocus(true);
+        GameManager.EndSmallGame();
+        player.Wait(1);
+        Assert.False(GameManager.Instance.smallGaming);
+        Assert.Null(player.Server.Matches.Of(GameSaveLoad.UUID));
+        player.NoErrors();
+    }
+
     /// <summary>His line is broken, he has closed the game, or he looks at another window.</summary>
     [Theory]
     [InlineData("line")]

@@ -19,6 +19,8 @@ partial class GameManager
     public static SGGame? StartMatch(string id, IEnumerable<InfoFriend> players, bool friends)
     {
         if (ConfigManager.Instance.GetCfgSmallGame(id) is not { } row) return null;
+        // He has left it, and the server hears of that only now.
+        if (network.IsOnItsWay("PLAY_ONLINE_END") || network.IsOnItsWay("PLAY_FRIEND_END")) return null;
         ComeToTable(Instance._smallGame is { _online: true } present && present.Name == row.res);
         var seats = selfGame._social._onlineSgPlayers;
         seats.Clear();

@@ -25,6 +25,9 @@ public sealed partial class NetworkManager
     readonly OrderedDictionary<string, Action<Action?>> questions = [];
     int sequence;
 
+    /// <summary>The server has not said yet that it is through with such a request.</summary>
+    internal bool IsOnItsWay(string op) => unanswered.Values.Concat(waiting).Any(msg => msg.StartsWith($"{EventStart}{ConfigManager.Instance.GetOpCodeServer(op)}\"", StringComparison.Ordinal));
+
     /// <param name="Wanted">The player waits for it.</param>
     readonly record struct Asked(Action? Done, Action? Ended, bool Wanted, string? Refusal);
 
