@@ -68,7 +68,8 @@ public static class Rehearsal
         // What many share is compiled once for all of them, lists too.
         foreach (var type in types.Prepend(typeof(GridView<Element>)).SelectMany(Line).Distinct())
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
-                if (!method.IsAbstract && !method.IsGenericMethod)
+                // What Linux brings isn't there elsewhere, and nothing would come after it.
+                if (!method.IsAbstract && !method.IsGenericMethod && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
                     RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(t => t.TypeHandle)]);
     }
 
