@@ -161,6 +161,14 @@ public sealed class RoomOfFriendsTests : ServerTest
         owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
         friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
         Assert.Contains("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
+
+        // He does not give up his place for a friend who has gone.
+        owner.Do("PLAY_CANCEL");
+        friend.Do("PLAY_ONLINE_ENQUEUE", Gomoku);
+        friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0");
+        Assert.Equal(1, (int)friend.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+        Pass(7);
+        Assert.NotNull(friend.Client.Last("PLAY_FIVE_START"));
     }
 
     [Fact]

@@ -86,7 +86,7 @@ public sealed class Invitations : Topic
         var room = Server.Matches.Rooms.For(Player.Uid, d.other, d.gameId);
         bool yes = d.res == 0;
         if (yes && Room?.Owner == d.other) return;
-        if (yes)
+        if (yes && room != null)
         {
             Game(d.gameId);
             // Friends go before whoever might come.
