@@ -173,7 +173,8 @@ public sealed class AgentStateTests : IDisposable
         var guest = House.GetAllLiveInLodgers().ElementAt(1);
         var together = new ApartmentMultiAction(House, row, lodger, [guest]);
         var places = new HashSet<(EnumArea, int)>();
-        bool close = false;
+        bool close = false, busy = false;
+        var pastime = ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act)!.animation;
         var heard = new HashSet<string>();
         EventController.Register<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, words => heard.Add("from " + words.Agent.template));
         EventController.Register<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, words => heard.Add("before " + words.Agent.template));
@@ -183,12 +184,35 @@ public sealed class AgentStateTests : IDisposable
             for (int step = 0; step < 3; step++) { lodger.ProceedAction(1); guest.ProceedAction(1); }
             foreach (var one in new[] { lodger, guest }) one.Proceed(new TimeData(0, 0, 0, 0, 0, 1));
             places.Add((guest._areaCurrent, guest.RoomCurrent));
+            busy |= heard.Count == 0 && lodger.Arriving && lodger.RoomCurrent == lodger.Room!.id && lodger.lodgerActionAnim == pastime;
             close |= guest.Arriving && lodger.Arriving && guest._areaCurrent == lodger._areaCurrent && Math.Abs(guest._positionCurrent.Column - lodger._positionCurrent.Column) < 5;
         }
         Assert.True(close);
+        // Who expects somebody does not stand about.
+        Assert.Equal(type == 1, busy);
         if (type == 1) Assert.Contains((lodger.Room!.Area, lodger.Room.id), places);
         Assert.Equal(type == 1 ? ["before " + guest.template, "from " + lodger.template] : [], heard.Order());
         Assert.Equal((State.Normal, State.Normal), (lodger.state, guest.state));
+    }
+
+    [Fact]
+    public void Whoever_is_called_away_does_not_go_on_talking_to_himself()
+    {
+        var row = ConfigManager.Instance._cfgActionsMulti.First(a => a.type == 1);
+        var guest = House.GetAllLiveInLodgers().ElementAt(1);
+        var together = new ApartmentMultiAction(House, row, lodger, [guest]);
+        int heard = 0;
+        foreach (var side in new[] { EnumEvent.OnActionMultiTalkDoor, EnumEvent.OnActionMultiTalkDoorIn }) EventController.Register<AgentData.CustomBubble>(side, _ => heard++);
+        void Second()
+        {
+            for (int step = 0; step < 3; step++) { lodger.ProceedAction(1); guest.ProceedAction(1); }
+            foreach (var one in new[] { lodger, guest }) one.Proceed(new TimeData(0, 0, 0, 0, 0, 1));
+            together.Continue(1);
+        }
+        for (int i = 0; heard == 0; i++) { Assert.True(i < 300, "nobody says a word"); Second(); }
+        foreach (var one in new[] { lodger, guest }) one.SetState(State.Out);
+        for (int i = 0; i < 20; i++) Second();
+        Assert.Equal(1, heard);
     }
 
     [Fact]

@@ -14,6 +14,8 @@ partial class AgentData
     public void AddCustomBubble(string text, int timer, int time, EnumEvent enumEvent = EnumEvent.None, int flip = 0) =>
         _customBubbles.Add(new(this, GameTexts.GetPatternText(text, template), time, enumEvent, flip) { Ticks = timer });
 
+    public void ClearCustomBubble() => _customBubbles.Clear();
+
     /// <summary>One at a time: what is due later in the same second waits for the next one.</summary>
     void ProceedBubbles(int seconds)
     {

@@ -152,7 +152,7 @@ public abstract partial class AgentData
     public virtual void ProceedState(TimeData passed) { }
 
     /// <summary>Puts him where he would be by now, when nobody has seen him get there.</summary>
-    public virtual void ProceedFinal() => _customBubbles.Clear();
+    public virtual void ProceedFinal() => ClearCustomBubble();
 
     /// <summary>He does not belong to the house any more.</summary>
     public bool dead { get; private set; }

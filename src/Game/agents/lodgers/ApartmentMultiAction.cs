@@ -54,6 +54,7 @@ public sealed class ApartmentMultiAction
     void GoToDoor()
     {
         phase = Phase.Door;
+        Of(Host)!.Await();
         foreach (var guest in members.Skip(1)) Of(guest)!.Call(Host, row.anim_trigger2);
     }
 
@@ -159,6 +160,17 @@ public sealed class StateLodgerMulti : LodgerState
         lodger.lodgerActionAnim = "";
     }
 
+    /// <summary>At home, with what he likes to do there, until there is a knock.</summary>
+    internal void Await()
+    {
+        if (ConfigManager.Instance.GetCfgAction(lodger.LodgerConfig.base_act) is not { actGroup: "" } pastime || !Perform(pastime))
+        {
+            Enter(agent._areaCurrent);
+            Stroll(agent._areaCurrent);
+        }
+        agent.SetOut();
+    }
+
     /// <summary>To somebody's door, on the corridor.</summary>
     internal void Call(AgentLodgerData host, string greeting)
     {
@@ -166,6 +178,13 @@ public sealed class StateLodgerMulti : LodgerState
         GoTo(EnumArea.Floor, MapManager.GetFloorDoorPos(host.Room!.id));
         lodger.lodgerActionAnim = greeting;
         agent.SetOut();
+    }
+
+    /// <summary>What he had still to say was for the others.</summary>
+    protected internal override void ExitState()
+    {
+        base.ExitState();
+        lodger.ClearCustomBubble();
     }
 
     const int RoomDoor = 20512;
