@@ -216,6 +216,15 @@ public sealed class AgentStateTests : IDisposable
     }
 
     [Fact]
+    public void On_his_way_to_bed_he_has_time_for_a_talk_between_two_moments_for_himself()
+    {
+        lodger.SetState(State.Sleep);
+        var talks = new List<bool>();
+        for (int i = 0; i < 3; i++) { talks.Add(lodger.HasTime); lodger._stateMachine.FinishState(); }
+        Assert.Equal([false, true, false], talks);
+    }
+
+    [Fact]
     public void A_clerk_takes_a_post_over_and_gives_it_back()
     {
         var posts = GameManager.game._work;

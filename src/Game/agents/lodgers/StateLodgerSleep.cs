@@ -14,6 +14,8 @@ public sealed class StateLodgerSleep : LodgerState
 
     /// <summary>He has done all that comes before.</summary>
     public bool IsLast => next == steps.Count;
+    /// <summary>On his way to bed there are moments for oneself.</summary>
+    public bool IsAlone => next is 1 or 3;
 
     protected override void EnterState()
     {

@@ -12,13 +12,13 @@ partial class AgentLodgerData
 
     /// <summary>Touched, he offers a talk.</summary>
     public bool HasTime => state is not (State.WeddingMain or State.WeddingJoin or State.Multi or State.Travel) && IsFreeHint && IsOwn && _checked && !IsSick && !IsSleep
-        && this is not { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 } and not { state: State.Sleep, Arriving: true };
+        && this is not { state: State.Normal, Arriving: true, lodgerAction.lockGift: 1 } && !IsAlone;
+    bool IsAlone => _stateMachine.Current is StateLodgerSleep { IsAlone: true };
 
     public void Talk()
     {
         if (IsSick) { Refuse(HasCure ? "我现在不太舒服，不太想聊天。" : "我饿得没力气聊天……去厨房放满全楼冰箱，好不好？"); return; }
-        // On his way to bed there are moments for oneself.
-        if (state == State.Sleep && Arriving) { Refuse("这时候聊天是不是不太合适呀。"); return; }
+        if (IsAlone) { Refuse("这时候聊天是不是不太合适呀。"); return; }
         if (purposeData != null) { ProceedPurpose(); return; }
         if (GameManager.network._failed) return;
         GameManager.network.MissionGetOptions(template, ended: () => ((AgentLodgerData)Present).Begin());
