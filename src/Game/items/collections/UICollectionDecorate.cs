@@ -33,6 +33,6 @@ public sealed class UICollectionFacilityItem : SuitCard
     public void Show(CfgTheme theme)
     {
         var pieces = ConfigManager.Instance.GetThemeFacilities(theme.id);
-        Show(theme, pieces.Count(f => Collected.HasFacility(f.Id)), pieces.Count);
+        Show(theme, pieces.Count(f => Collected.HasFacility(f.Id)), pieces.Count, "已有");
     }
 }
