@@ -145,6 +145,18 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(pending, pictures.Pending);
     }
 
+    /// <summary>A worker may finish it in the middle of a frame.</summary>
+    [Fact]
+    public void A_picture_comes_between_two_frames_and_is_counted_from_then_on()
+    {
+        using var pictures = new Pictures(Path.Combine(Folders.Content, "art"), live: true);
+        pictures.Put("box", Svg(100, 100));
+        Assert.False(SpinWait.SpinUntil(() => pictures.Get("box") != null, 200));
+        pictures.Put("box", null);
+        Assert.True(SpinWait.SpinUntil(() => { pictures.Update(); return pictures.Pending == 0; }, 30_000));
+        Assert.Equal(0, pictures.Used);
+    }
+
     static byte[] Svg(int width, int height) => Encoding.UTF8.GetBytes(
         $"""<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"><circle cx="20" cy="20" r="60" fill="#F28B6C"/></svg>""");
 

@@ -142,6 +142,8 @@ sealed class Print(Art of, int width, int height, bool whole)
     public readonly bool Whole = whole;
 
     public SKImage? Image;
+    /// <summary>What a worker has made, until the game takes it between two frames.</summary>
+    public SKImage? Made;
     /// <summary>Where the image lies in the full size.</summary>
     public SKRectI Part;
     public bool IsFull => Whole || (Image != null && Image.Width == Width && Image.Height == Height);

@@ -184,6 +184,7 @@ public sealed partial class Pictures : IDisposable
     void Keep(Print print)
     {
         print.Ordered = false;
+        (print.Image, print.Made) = (print.Made, null);
         if (print.Error != null) Log.Warning($"picture {print.Of.Name} cannot be drawn: {print.Error}");
         if (print.Image == null) return;
         if (print.Of.Gone) { print.Image.Dispose(); print.Image = null; return; }

@@ -89,11 +89,11 @@ sealed class PrintShop : IDisposable
         if (part.Width * part.Height > info.Width * info.Height * 3L / 4)
         {
             print.Part = info.Rect;
-            print.Image = SKImage.FromPixels(info.WithAlphaType(opaque ? SKAlphaType.Opaque : SKAlphaType.Premul), data, info.RowBytes);
+            print.Made = SKImage.FromPixels(info.WithAlphaType(opaque ? SKAlphaType.Opaque : SKAlphaType.Premul), data, info.RowBytes);
             data.Dispose();
             return;
         }
-        print.Image = SKImage.FromPixelCopy(info.WithSize(part.Width, part.Height), data.Data + part.Top * info.RowBytes + part.Left * 4, info.RowBytes);
+        print.Made = SKImage.FromPixelCopy(info.WithSize(part.Width, part.Height), data.Data + part.Top * info.RowBytes + part.Left * 4, info.RowBytes);
         data.Dispose();
     }
 
@@ -125,6 +125,6 @@ sealed class PrintShop : IDisposable
     {
         lock (waiting) { closed = true; waiting.Clear(); Monitor.PulseAll(waiting); }
         foreach (var worker in workers) worker.Join(1000);
-        while (done.TryDequeue(out var print)) print.Image?.Dispose();
+        while (done.TryDequeue(out var print)) print.Made?.Dispose();
     }
 }
