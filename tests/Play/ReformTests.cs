@@ -156,16 +156,17 @@ public sealed class ReformTests
         player.Wait(0.5f);
         player.SeeNot("放好");
         Assert.Equal(2, Count());
-        // One that was taken along when the window went stands where it stood.
+        // One that was taken along when the window went stands where it stood, though the view has gone along.
         var first = House.GetFacilities(EnumArea.Hall)[0];
+        float view = player.App.World.Camera.Position.X;
         player.App.Input.Down(MiddleOf(player, first));
-        for (int i = 1; i < 9; i++)
-        {
-            player.App.Input.Move(MiddleOf(player, first) - new Vector2(40 * i, 0));
-            player.Step();
-        }
+        player.Step();
+        player.App.Input.Move(new(View.Seen.Left + 60, 900));
+        player.Wait(0.6f);
+        Assert.True(player.App.World.Camera.Position.X < view - 1);
         player.App.Input.Lose();
         player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(view);
         Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));
         // A standing piece goes along with the mouse at once.
         player.Drag(MiddleOf(player, first), MiddleOf(player, first) + new Vector2(-300, 0));

@@ -45,6 +45,25 @@ public sealed class RoomTests
         player.NoErrors();
     }
 
+    /// <summary>Unless the system takes his finger back.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_pulls_at_the_end_of_a_room_comes_into_the_next_one(bool lost)
+    {
+        using var player = new Player();
+        var room = House._rooms[0];
+        GameRenderManager.Instance.ShowRoom(room);
+        GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.CurrentArea!.File.right);
+        player.App.Input.Down(new(900, 1100));
+        player.App.Input.Move(new(880, 1100));
+        player.Step();
+        player.App.Input.Move(new(500, 1100));
+        player.Step();
+        if (lost) player.App.Input.Lose(); else player.App.Input.Up(new(500, 1100));
+        player.Wait(0.5f);
+        Assert.Equal(lost, GameRenderManager.Instance.CurrentRoom == room);
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_number_above_a_door_opens_it_too()
     {

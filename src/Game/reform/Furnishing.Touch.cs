@@ -124,8 +124,8 @@ partial class Furnishing<TSelf, T>
         _ground.Carries = null;
         if (carried && _hand is { } hand)
         {
-            // A touch that is lost ends where it began.
-            Carry(touch);
+            // A touch that is lost ends where it began, though the view has gone along.
+            if (touch.Position == touch.Start) hand.At = _gripCell;
             if (IsOverDrawer(touch))
             {
                 OnConcelClick();

@@ -202,7 +202,8 @@ public sealed class AreaRoom : AreaScene
     /// <param name="beyond">How far the view could not follow.</param>
     public void Pull(Touch touch, float beyond)
     {
-        if (touch.Phase == TouchPhase.Began || beyond == 0 && touch.Delta.X != 0) pulled = 0;
+        // It has just begun, or is lost.
+        if (touch.Position == touch.Start || beyond == 0 && touch.Delta.X != 0) pulled = 0;
         pulled += beyond;
         if (touch.Phase != TouchPhase.Ended) return;
         if (MathF.Abs(pulled) < ToNext) return;
