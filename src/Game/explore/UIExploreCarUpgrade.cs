@@ -120,7 +120,9 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             if (now == null || next == null) return;
             var (currency, amount) = cost(now).First();
             (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
-            better.Why = GameManager.selfGame._exploreData.GetCarByID(car.cid) is { } trip ? trip.IsOver ? "卸了货再改" : "等它回来再改" : price.TooDear ? "还差一点钱" : null;
+            var trip = GameManager.selfGame._exploreData.GetCarByID(car.cid);
+            better.Text = trip != null ? "探险中" : "改造";
+            better.Why = trip != null ? trip.IsOver ? "卸了货再改" : "等它回来再改" : price.TooDear ? "还差一点钱" : null;
         }
     }
 }
