@@ -41,6 +41,9 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
         else _skel.Show(car);
         (_name.Text, _facts.Text) = (row.Name, row.Facts);
         AudioManager.PlayCustomAudioEffect("zhenguidaoju");
-        _skel.Play("jin", loop: false, done: () => _skel.Play("daiji"));
+        _skel.Play("jin", loop: false, done: Stay);
     }
+
+    /// <summary>It drives on when it has been seen: a gift that came with it may lie over it.</summary>
+    void Stay() => _skel!.Play("daiji", loop: false, done: () => { if (UIManager.GetActiveUINum(CanvasLayer.Message) > 0) Stay(); else _skel.Leave(Close); });
 }
