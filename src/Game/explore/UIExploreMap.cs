@@ -42,7 +42,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreGlobalEventChange, EnumEvent.OnSwitchChange);
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreGlobalEventChange, EnumEvent.OnStationRedRefresh, EnumEvent.OnSwitchChange);
     }
 
     void Leaf(int step)
@@ -131,7 +131,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             area = row;
             var cars = GameManager.selfGame._exploreData.GetAreaCars(row.id);
             pin.Show(cars.Find(c => c.status == ADV_OUT_Data.Out) ?? cars.FirstOrDefault());
-            Dot = cars.Exists(c => c.Calls);
+            Dot = cars.Exists(c => c.HasNews);
             Changed();
         }
 

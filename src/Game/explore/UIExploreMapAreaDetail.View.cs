@@ -266,7 +266,7 @@ partial class UIExploreMapAreaDetail
             picture.Source = shown == null ? "signs/plus" : ConfigManager.Instance.GetCfgCarrier(shown.carId)!.res;
             picture.Box(shown == null ? 124 : 18, shown == null ? 34 : 20, shown == null ? 78 : 120, shown == null ? 78 : 96);
             for (int i = 0; i < MostFaces; i++) team[i].Show(shown?.clerks.ElementAtOrDefault(i) is { } clerk ? Portrait.Of(AgentType.Clerk, clerk) : null);
-            Dot = shown?.Calls == true;
+            Dot = shown?.HasNews == true;
             var trips = GameManager.selfGame._exploreData;
             name.Text = shown?.Name ?? (trips._allCars.Exists(c => !trips.IsCarExploring(c.cid)) ? "派一辆车" : trips.Awaited == null ? "有车等着卸货" : "车都出门了");
             name.Box(18, 132, shown == null ? 290 : 160, 44);
