@@ -129,11 +129,12 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         readonly Strong name = new Strong("").At(226, 26);
         readonly Note area = new Note("").At(226, 80);
         readonly UIProp prop = new UIProp { TakesTouch = false }.Box(226, 130, 130, 130);
+        readonly Picture locked = new Picture("signs/lock").Pin(Place.BottomRight, -14, -14).Sized(64, 64);
 
         public UIExploreMapDetailLodger()
         {
             Body = Body.Flat;
-            foreach (var part in new Element[] { lodger, name, area, prop }) Add(part);
+            foreach (var part in new Element[] { lodger, name, area, prop, locked }) Add(part);
         }
 
         public override string Says => name.Text;
@@ -142,9 +143,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         public void Show(CfgLodger row, bool known)
         {
             lodger.Show(AgentType.Lodger, row.id);
-            lodger.View.Colour = known ? SkiaSharp.SKColors.White : Pal.Muted;
-            lodger.Alpha = known ? 1 : 0.35f;
-            (name.Text, area.Text) = (known ? lodger.Who?.Name ?? "" : "???", Tables._cfgExploreAreas.Find(a => a.lodger.Contains(row.id))?.Name ?? "");
+            (name.Text, area.Text, locked.Active) = (lodger.Who?.Name ?? "", Tables._cfgExploreAreas.Find(a => a.lodger.Contains(row.id))?.Name ?? "", !known);
             prop.Show(row.exprop);
             prop.Amount = "";
             Tapped = known ? () => UICollectionLodgerDetail.Show(row.id) : () => UIManager.ShowHint("携带信物到对应地区探险可获得", 3);
