@@ -12,6 +12,7 @@ partial class UpgradePanel<TSelf, T>
     readonly Requirement[] _requireItems = [.. Enumerable.Range(0, MostCosts).Select(_ => new Requirement())];
     readonly Requirement _aptLv = new();
     Window _window = null!;
+    readonly FigureView _figure = new();
     Picture _unlockImg = null!;
     Button _btnConfirm = null!;
 
@@ -21,9 +22,10 @@ partial class UpgradePanel<TSelf, T>
         foreach (var line in _descItems) desc.Add(line);
         var needs = new Column(12) { _aptLv };
         foreach (var row in _requireItems) needs.Add(row);
+        _unlockImg = new Picture { _figure.Fill() };
         return _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("", OnConfirmClick, Kind.Main) { Sound = "" })
         {
-            new Card(gap: 32) { (_unlockImg = new Picture()).Sized(200, 200), desc },
+            new Card(gap: 32) { _unlockImg.Sized(200, 200), desc },
             new Heading("需要"),
             needs,
             new Space(8),

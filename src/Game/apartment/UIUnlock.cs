@@ -24,6 +24,12 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     protected override void Begin()
     {
         (_upgrade, _callback) = Offered;
+        _figure.Active = _upgrade.Figure != null;
+        if (_upgrade.Figure is { } figure)
+        {
+            _figure.Show(figure.Name, figure.Skin);
+            _figure.Player?.Play(0, "daiji");
+        }
         if (GameManager.game.AptLv >= _upgrade.AptLevel) ShowBananaBanner(MissingBananas);
     }
 

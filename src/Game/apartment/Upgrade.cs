@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 /// <param name="Ask">Sends the request; what it is given is to be called when the server has done it.</param>
 public sealed record Upgrade(string Title, string Picture, Action<Action> Ask)
 {
+    /// <summary>Stands there in place of the picture, with its skin.</summary>
+    public (string Name, string Skin)? Figure { get; init; }
     /// <summary>What the player gets, a line each.</summary>
     public string Desc { get; init; } = "";
     public int AptLevel { get; init; } = 1;

@@ -42,6 +42,7 @@ public sealed class AreaRoof : AreaScene
     }
 
     static GameData Game => GameManager.game;
+    static string Season => seasons[Game._time.Month % seasons.Length];
     /// <summary>What opens the tree.</summary>
     static CfgShopGoods? Goods => ConfigManager.Instance.GetCfgShopGoodsByReward("S1,M0007");
 
@@ -90,7 +91,7 @@ public sealed class AreaRoof : AreaScene
     void RefreshTree()
     {
         bool open = Game.IsWishTreeOpen;
-        this["tree"]!.State = open ? $"{seasons[Game._time.Month % seasons.Length]}{Level + 1}" : "default";
+        this["tree"]!.State = open ? $"{Season}{Level + 1}" : "default";
         bool forSale = price.Above<Board>()!.Active = !open && GameManager.SelfSave;
         if (forSale) price.Show(Goods);
         this["sign"]!.Write(open ? $"心愿树:{Count}" : "心愿树", Pal.Ink);
@@ -123,11 +124,12 @@ public sealed class AreaRoof : AreaScene
             if (Level + 1 >= File.slots.Count) return null;
             int places = File.slots[Level + 1].Length;
             var rows = ConfigManager.Instance._cfgTree.FindAll(t => t.slot <= places && !Game._wishTreePos.Contains(t.slot));
-            return rows.Count == 0 ? null : new("心愿树升级", $"areas/wishtree-spring-{Level + 2}", done =>
+            return rows.Count == 0 ? null : new("心愿树升级", "", done =>
             {
                 foreach (var row in rows) GameManager.network.WishTreeUnlock(row.slot, row == rows[^1] ? done : null);
             })
             {
+                Figure = ("wishtree", $"{Season}{Level + 2}"),
                 Act = "浇灌",
                 Desc = rows[^1].Text("descLv"),
                 AptLevel = rows.Max(t => t.aptLevel),

@@ -100,12 +100,12 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
         if (Roof is not { } roof) return false;
         var buds = roof.Buds.ToList();
         var nearest = buds.MinBy(DistanceOf)!;
-        if (DistanceOf(nearest) > Near && !roof.IsOnTree(App.Current.World.Camera.ToWorld(at))) return false;
         if ((nearest.IsFree ? nearest : buds.Find(b => b.IsFree)) is not { } free)
         {
             UIManager.ShowHint("心愿树挂满了", 3);
             return false;
         }
+        if (DistanceOf(nearest) > Near && !roof.IsOnTree(App.Current.World.Camera.ToWorld(at))) return false;
         AudioManager.PlayAudioEffect(AudioNameEnum.WishStart);
         GameManager.network.WishSeedAdd(buds.IndexOf(free) + 1, seed);
         return true;
