@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -113,12 +114,10 @@ partial class SGFriedEggManager
         void Burn()
         {
             fail.Active = true;
-            foreach (var egg in little.Append(main))
-            {
-                egg.Colour = burnt;
-                Call(() => egg.Colour = SKColors.White, 1.1f);
-            }
+            foreach (var egg in little.Append(main)) Tint(egg, SKColors.White, burnt).Then(() => Tint(egg, burnt, SKColors.White).After(0.5f));
         }
+
+        static Tween Tint(Picture egg, SKColor from, SKColor to) => Tween.Number(egg, 0, 1, 0.3f, part => egg.Colour = Pal.Mix(from, to, part));
 
         /// <summary>Stars spin round the egg while it is in the air.</summary>
         void Gleam()
@@ -128,7 +127,7 @@ partial class SGFriedEggManager
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / gleams.Length + 0.5f);
                 (gleam.Position, gleam.Scale) = (new Vector2(cos, sin) * 170, new(0.8f));
                 gleam.TurnBy(540, 1.2f);
-                gleam.FadeTo(1, 0.3f).Then(() => gleam.FadeTo(0, 0.3f).After(0.4f));
+                gleam.FadeTo(1, 0.4f).After(0.4f).Then(() => gleam.FadeTo(0, 0.2f));
             }
         }
     }

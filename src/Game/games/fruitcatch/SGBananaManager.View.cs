@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
@@ -53,7 +54,9 @@ partial class SGBananaManager
     {
         _stars.Active = dizzy;
         _catcher.Source = dizzy ? "games/fruitcatch/catcher-dizzy" : "games/fruitcatch/catcher-1";
-        _catcher.Alpha = dizzy ? 0.8f : 1;
+        _catcher.KillTweens();
+        _catcher.Alpha = 1;
+        if (dizzy && !Motion.Less) _catcher.FadeTo(0.626f, 0.355f).Loop(kind: LoopKind.BackAndForth);
     }
 
     void ShowEffect(string picture, Vector2 at)
