@@ -145,6 +145,12 @@ public sealed class IntruderTests : IDisposable
         player.Picture("boar");
         player.Tap("repair");
         player.See("还坐在上面");
+        // It may also sit down while the player reads the price.
+        UIReformFix.Show(new(seat.area, seat.pos));
+        int money = GameManager.game.Money;
+        player.Tap("修好");
+        Assert.Equal((money, true), (GameManager.game.Money, seat.IsBroken));
+        UIReformFix.Dismiss();
         Beat(boar);
         player.Wait(1.5f);
         player.Picture("boar-beaten");

@@ -85,7 +85,12 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         _btnFix.Why = missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }
 
-    public void OnFixClick() => Mend(Cost.FirstOrDefault(c => c.Key == Bananas).Value, done => GameManager.network.BuildRepairFacility(What.Area, What.Pos, done));
+    public void OnFixClick()
+    {
+        // The boar may have sat down on it meanwhile.
+        if (Facility is { } facility && Site.IsAttacked(facility)) return;
+        Mend(Cost.FirstOrDefault(c => c.Key == Bananas).Value, done => GameManager.network.BuildRepairFacility(What.Area, What.Pos, done));
+    }
 
     void Mend(int price, Action<Action> ask)
     {
