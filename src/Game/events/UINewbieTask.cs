@@ -114,7 +114,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
 
         readonly Bar bar = new Bar().Box(70, 60, Long, 24);
         readonly Picture sign = new Picture("icons/" + Points).Box(0, 30, 76, 76);
-        readonly Label count = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 106, 76, 40);
+        readonly Label count = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(-12, 106, 110, 40);
         readonly List<Gift> gifts = [];
 
         public override Vector2 Size { get => new(base.Size.X, 148); set => base.Size = value; }
@@ -128,7 +128,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         {
             int most = rows.Count == 0 ? 1 : rows[^1].RequireNum;
             bar.Set(have, most);
-            count.Text = $"{have}";
+            count.Text = rows.FindLast(r => !Game._newbieTaskReach.ContainsKey(r.id)) is { } goal ? $"<color=red>{have}</color>/{goal.RequireNum}" : $"{have}";
             for (int i = 0; i < rows.Count; i++)
             {
                 if (i == gifts.Count) { gifts.Add(new Gift(i + 1, tapped)); Add(gifts[i]); }
