@@ -63,6 +63,17 @@ public sealed class IntruderTests : IDisposable
     }
 
     [Fact]
+    public void Every_touch_counts_however_quickly_they_come()
+    {
+        const int touches = 12, each = 6;
+        var ghost = Comes("BN301");
+        int before = ghost.Total;
+        for (int i = 0; i < touches; i++) Assert.True(ghost.BeTouched());
+        player.Wait(2);
+        Assert.InRange(ghost.Total, 0, before - touches * each);
+    }
+
+    [Fact]
     public void A_thief_is_found_chased_off_and_leaves_something()
     {
         var thief = Comes("BN101");

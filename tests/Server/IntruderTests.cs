@@ -28,9 +28,9 @@ public sealed class IntruderTests : HouseTest
         Wait(0.3);
         for (int i = 0; i < 9; i++) Ask("NPC_ACTION_BEGIN", Gid(thief));
         Assert.InRange(money - Of("M1"), 90, 100);
-        Assert.Equal("NPC_HP", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":9999,\"xyz\":\"101_10_50\""));
+        Assert.Equal("NPC_HP", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":8,\"xyz\":\"101_10_50\""));
         Assert.Equal(12, (int)Last("NPC_HP")["hp"]!);
-        Assert.Equal("NPC_HP NPC_DEL NPC_DROP_ADD", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":20,\"xyz\":\"101_10_50\""));
+        Assert.Equal("NPC_HP NPC_DEL NPC_DROP_ADD", Ask("NPC_CLICK", $"{Gid(thief)},\"num\":400000000,\"xyz\":\"101_10_50\""));
         Assert.Equal(money, Of("M1"));
         string drop = Gid(Last("NPC_DROP_ADD"));
         Assert.Equal("NPC_DROP_DEL REWARD_INFO", Ask("NPC_DROP_PICK", drop));

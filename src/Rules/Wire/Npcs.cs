@@ -24,8 +24,8 @@ public sealed class PICK_INFO_Data { public List<PickPoint> all = []; }
 
 public sealed class NPC_CLICK_Data
 {
-    /// <summary>Taps that count at once.</summary>
-    public const int MostTaps = 8;
+    /// <summary>Taps that count at once: more than all fingers can do in a second.</summary>
+    public const int MostTaps = 20;
 
     public string gid = "", xyz = "";
     public int num;
