@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
@@ -17,7 +18,8 @@ public sealed class SceneMapTests
         player.Wait(0.5f);
         player.Picture("map-places");
         player.Tap("五六楼");
-        player.See("需要公寓等级达到20");
+        player.See("12/20");
+        player.Press(Key.Escape);
         player.Tap("close");
         player.Wait(0.5f);
         player.Tap("神像山");

@@ -157,7 +157,7 @@ public sealed class GardenTests
         player.Wait(1);
         player.TapAt(Garden.Grounds.Last(g => g.Kind == PlantData.Trees).Middle);
         Assert.Null(UIUnlock.Shown);
-        player.See("需要公寓等级达到12");
+        player.See("先开放花园吧");
         player.NoErrors();
     }
 

@@ -317,7 +317,7 @@ public sealed class KitchenTests
         UIFridge.Show("L037");
         player.Wait(1);
         player.Tap("去做小吃");
-        player.See("需要公寓等级达到3");
+        player.See("1/3");
         player.SeeNot("食谱");
     }
 

@@ -73,7 +73,8 @@ public sealed class PlacesTests
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(1);
         player.Tap("两人餐馆");
-        player.See("需要公寓等级达到22");
+        player.See("12/22");
+        player.Press(Key.Escape);
         player.Tap("探险营地");
         Assert.Equal(EnumArea.Station, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
@@ -181,6 +182,20 @@ public sealed class PlacesTests
         player.Picture("places/list-opened");
         Assert.Null(UIFuncUnlock.Shown);
         Assert.Equal(seen, GameRenderManager.Instance.CurrentAreaType);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void The_list_tells_all_that_a_place_takes_before_the_house_is_large_enough()
+    {
+        using var player = new Player();
+        UIFuncUnlock.Show();
+        player.Wait(0.5f);
+        player.Tap("打盹神像");
+        player.See("12/15");
+        player.See("火种");
+        player.Tap("开放");
+        player.See("需要公寓等级15");
         player.NoErrors();
     }
 

@@ -200,7 +200,8 @@ public sealed class RoomTests
         using var player = new Player();
         TakeTheLift(player);
         player.Tap("五六楼");
-        player.See("需要公寓等级达到20");
+        player.See("12/20");
+        player.Press(Key.Escape);
         player.Server.Work("some weeks", () =>
         {
             var purse = player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>();

@@ -221,7 +221,7 @@ public sealed class TaskWayTests
         StaticData.DoJump(214);
         player.Wait(0.5f);
         player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
-        player.See("需要公寓等级达到6");
+        player.See("1/6");
         Assert.Null(player.App.World.First<Hand>());
     }
 

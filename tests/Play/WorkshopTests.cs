@@ -25,7 +25,7 @@ public sealed class WorkshopTests
         using var player = new Player(empty: true);
         GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
         player.Tap("facilities");
-        player.See("需要公寓等级达到5");
+        player.See("先开放工坊吧");
         player.Own(me => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
         player.Wait(1);
         int money = GameManager.game.Money;

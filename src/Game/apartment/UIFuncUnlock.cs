@@ -15,7 +15,7 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
 
     protected override Element View() => new Window("开放新地方")
     {
-        new Row { _numTxt, new Space(), new Purse(Coins.Bananas) { Own = true } },
+        new Row(12) { _numTxt, new Space(), new Purse(Coins.Bananas) { Own = true }, new Purse(Coins.Embers) { Own = true } },
         _further,
         (_items = new ListView<ListRow>(make: () => new UIFuncUnlockItem()) { OnFill = (row, i) => ((UIFuncUnlockItem)row).Show(_data[i]), OnTap = row => Unlocks.Ask(_data[_items.IndexOf(row)]) }),
     };

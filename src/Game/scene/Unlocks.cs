@@ -47,12 +47,13 @@ public static class Unlocks
     public static void Ask(CfgShopGoods? goods)
     {
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
-        else if (!IsWithinReach(goods))
+        // Who only has to grow into it sees already what it takes.
+        else if (goods.RequireAvaliable) UIAreaUnlock.Show(goods.goodsId);
+        else
         {
-            UIManager.ShowHint(Missing(goods));
+            UIManager.ShowHint(goods.reqStr);
             // Whoever was led here has found it.
             EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
         }
-        else UIAreaUnlock.Show(goods.goodsId);
     }
 }
