@@ -16,7 +16,8 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
     Button _btnAll = null!, _buy = null!;
 
     static GameData Game => GameManager.selfGame;
-    static List<CfgActivityFund> Steps => ConfigManager.Instance._cfgActivityFunds;
+    /// <summary>What was paid lies below.</summary>
+    static List<CfgActivityFund> Steps => [.. ConfigManager.Instance._cfgActivityFunds.OrderBy(s => Game._fundData.ContainsKey(s.id))];
     static CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(Goods)!;
     static bool IsBought => Game._switchData.IsTargetSwitchUnlocked(Opens.Fund);
     static List<string> Due => [.. Steps.Where(IsDue).Select(s => s.id)];
