@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 partial class Furnishing<TSelf, T>
 {
     /// <summary>So near to the sides of the window the view moves along, quicker and quicker.</summary>
-    const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 2.2f;
+    const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 1.2f;
     /// <summary>So many cells aside a piece slides that was let go where it doesn't fit.</summary>
     const int Near = 5;
     /// <summary>The view runs ahead of the finger by this much.</summary>
