@@ -71,7 +71,8 @@ public sealed class MallRow : Element
             buy.Icon = row.IsRmd || row.CurrencyID == "" ? "" : Ink.Icon(row.CurrencyID);
             buy.Why = goods.Avaliable ? null : row.ComesAgain && row.CurrencyID == "" ? "这次的领过了，下次再来" : row.SoldOut;
             if (UIMall.CardOf(goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var left)) return;
-            (buy.Text, buy.Kind) = ($"还有 {Math.Max(1, (left + 43_200_000) / 86_400_000)} 天", Kind.Plain);
+            // Whole days; a new card has lost none yet.
+            (buy.Text, buy.Kind) = ($"还有 {Math.Max(1, (left + 3_600_000) / 86_400_000)} 天", Kind.Plain);
         }
     }
 }
