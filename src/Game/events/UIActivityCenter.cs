@@ -60,7 +60,7 @@ public sealed class UIActivityCenter : Panel<UIActivityCenter>
         /// <summary>What goes on for longer has no end that anybody counts to.</summary>
         const double Longest = 100 * 24 * 60 * 60;
 
-        readonly Countdown time = new Countdown { Calm = true }.At(412, 116);
+        readonly Countdown time = new Countdown { Calm = true, Word = "剩余" }.At(412, 116);
 
         public Item()
         {
