@@ -112,7 +112,7 @@ sealed class NamingForm : Element
         {
             Sheet.You => "钥匙上总得挂个名字。我们该怎么称呼你？",
             Sheet.House => $"好的，{you.Text}，\n那么，给你的公寓起一个名字吧。",
-            Sheet.Mascot => $"好的，{Home}，这个名字还怪洋气的。那么，接下来再为你的公寓选一只吉祥物吧，以后它就是你的小帮手和对外形象大使了。",
+            Sheet.Mascot => $"好的，{Home}，这个名字还怪洋气的。那么，接下来再为你的公寓选一只吉祥物吧，以后他就是你的小帮手和对外形象大使了。",
             _ => "都写好了，灯也亮了。开张吧。",
         });
         if (which != Sheet.Card) return;
