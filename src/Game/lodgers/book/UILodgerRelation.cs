@@ -96,7 +96,7 @@ sealed class BondRow : Plate
     readonly Angry angry = new Angry().Box(24, 20, 112, 112);
     readonly Picture sign = new Picture().Box(160, 24, 44, 44);
     readonly Strong name = new Strong("").At(216, 22), value = new Strong("").Pin(Place.TopRight, -30, 22);
-    readonly Bar bar = new Bar(0, Pal.Coral).Fill(160, 96, 30, 30);
+    readonly Bar bar = new Bar().Fill(160, 96, 30, 30);
 
     public BondRow()
     {
@@ -117,7 +117,7 @@ sealed class BondRow : Plate
         name.Text = $"{bond.Other.Name}  {bond.Row?.Name}";
         int full = Math.Max(Full, bond.Row?.range[1] ?? 0);
         value.Text = Numbers.Part(bond.Value, full);
-        (bar.Value, bar.Tone) = (Math.Min(1, Math.Abs(bond.Value) / (double)full), bond.Value < 0 ? Pal.Brick : Pal.Coral);
+        (bar.Value, bar.Tone) = (Math.Min(1, Math.Abs(bond.Value) / (double)full), bond.Value < 0 ? Pal.Brick : Pal.Leaf);
     }
 }
 
