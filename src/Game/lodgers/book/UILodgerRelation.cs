@@ -41,7 +41,7 @@ public sealed class UILodgerRelation : Panel<UILodgerRelation, string>
 /// <summary>What a lodger is to everybody in the house, by what they are to each other.</summary>
 public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
 {
-    static readonly int[] levels = [Bond.Married, 3, 2, 1, 0, -1];
+    static readonly int[] levels = [-1, 0, 1, 2, 3, Bond.Married];
 
     readonly Empty _empty = new("这里还没有人");
     Chips _tabs = null!;
@@ -58,7 +58,7 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
     /// <summary>Opens where the closest ones are.</summary>
     protected override void Begin()
     {
-        if (GameManager.game.Apartment.LodgerGet(What, true) is { } lodger) _tabs.Selected = Array.IndexOf(levels, Bond.All(lodger).FirstOrDefault()?.Level ?? 0);
+        if (GameManager.game.Apartment.LodgerGet(What, true) is { } lodger) _tabs.Selected = Math.Max(0, Array.IndexOf(levels, Bond.All(lodger).FirstOrDefault()?.Level ?? 0));
     }
 
     public override void Refresh()
