@@ -35,7 +35,12 @@ public sealed class UILodgerRelation : Panel<UILodgerRelation, string>
         (_relations.Active, _empty.Active) = (_data.Count > 0, _data.Count == 0);
     }
 
-    void OnScrollClick() => UILodgerRelationAll.Show(What);
+    void OnScrollClick()
+    {
+        // He may have moved out since.
+        if (GameManager.game.Apartment.LodgerGet(What, true) != null) UILodgerRelationAll.Show(What);
+        else UIManager.ShowHint("住客在公寓里时才能查看呀", 3);
+    }
 }
 
 /// <summary>What a lodger is to everybody in the house, by what they are to each other.</summary>
