@@ -246,6 +246,23 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void The_lesson_at_the_benches_finds_its_recipe_wherever_the_bench_was_left()
+    {
+        using var player = At(3);
+        var lost = Lost(player);
+        Open(player, "G999004");
+        Open(player, "G999005");
+        player.Own(me => { foreach (var wood in new[] { "MT101", "MT103", "MT104" }) me.Get<Lamplight.Server.Bag>().Add(wood, 20); });
+        UIComposeFacility.Show(3);
+        player.Wait(1);
+        Open(player, "G999006");
+        player.Wait(0.6f);
+        FollowUntil(player, () => Panel == null || Step.Id > 4);
+        Assert.Empty(lost);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_presses_too_often_on_a_bench_makes_one_thing()
     {
         using var player = new Player();

@@ -61,6 +61,30 @@ public sealed class WorkshopTests
         player.NoErrors();
     }
 
+    /// <summary>What was chosen or counted the last time hides nothing, and makes no more than one.</summary>
+    [Fact]
+    public void A_bench_begins_anew_and_leads_to_what_is_asked_for()
+    {
+        using var player = AtWork("facilities");
+        var plus = UIComposeFacility.Shown!.First<Stepper>()!.ScreenRect;
+        player.TapAt(new(plus.Right - 40, plus.MidY));
+        player.Tap("运动");
+        player.SeeNot("手摇留声机");
+        player.Tap("close");
+        player.Tap("facilities");
+        player.See("手摇留声机");
+        Assert.Equal(1, UIComposeFacility.Shown!.First<Stepper>()!.Value);
+        player.Tap("阅读");
+        player.Tap("close");
+        int made = Of("AF4001");
+        StaticData.DoJump(110, "AF4001");
+        player.Wait(1);
+        player.Picture("workshop-asked");
+        player.Tap("制作");
+        Assert.Equal(made + 1, Of("AF4001"));
+        player.NoErrors();
+    }
+
     /// <summary>The piano takes three boards, which take three slats each.</summary>
     [Fact]
     public void What_is_short_is_made_first()

@@ -18,6 +18,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     protected abstract bool IsOf(CfgRecipe recipe, string kind);
     /// <summary>Whether the choice below the tabs lets it through.</summary>
     protected abstract bool Fits(CfgRecipe recipe);
+    /// <summary>Takes that choice back.</summary>
+    protected abstract void ShowAll();
     /// <summary>Bananas that a piece brings each time, and the same in words.</summary>
     protected virtual (int Amount, string Words) GainOf(CfgRecipe recipe) => default;
     /// <summary>Better ones come first, where that counts.</summary>
@@ -69,7 +71,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     {
         _recipeData = [.. Listed.Where(Fits).OrderByDescending(r => r.IsUnlocked).ThenByDescending(r => r.IsNew).ThenByDescending(r => r.IsUnlocked && r.IsWithinReach)
             .ThenBy(r => r.IsUnlocked ? 0 : r.costValue).ThenByDescending(GradeOf).ThenBy(r => r.recipeId, StringComparer.Ordinal)];
-        if (Recipe == null) _selected = _recipeData.FirstOrDefault()?.recipeId ?? "";
+        if (Recipe == null) (_selected, _num.Value) = (_recipeData.FirstOrDefault()?.recipeId ?? "", 1);
         _scroll.Reload(_recipeData.Count);
         ShowEmpty(_recipeData.Count == 0, "这里还没有配方", "打赢探险路上的对手，会学到新的");
         _visited.Add(Kind);
@@ -174,10 +176,22 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         var wanted = hint.StartsWith(Wanted) ? _all.Find(r => r.rewardId == hint[Wanted.Length..]) : null;
         PointAt(null);
         if (wanted == null) return;
-        ShowKind(Kinds.First(k => IsOf(wanted, k.Kind)).Kind);
-        _selected = wanted.recipeId;
-        Refresh();
-        _scroll.ScrollTo(_recipeData.IndexOf(wanted));
+        LookFor(wanted.rewardId);
+        if (!_recipeData.Contains(wanted)) return;
+        Select(wanted);
         PointAt(wanted.IsUnlocked ? _materials.Missing(wanted) ?? _btnMake : _btnUnlock);
+    }
+
+    /// <summary>Opens the tab where its recipe lies.</summary>
+    internal override void LookFor(string thing)
+    {
+        if (_all.Find(r => r.rewardId == thing) is not { } wanted) return;
+        if (!_recipeData.Contains(wanted))
+        {
+            ShowKind(Kinds.First(k => IsOf(wanted, k.Kind)).Kind);
+            ShowAll();
+            Refresh();
+        }
+        if (_recipeData.IndexOf(wanted) is >= 0 and var place) _scroll.ScrollTo(place);
     }
 }

@@ -31,6 +31,7 @@ public sealed class UIComposeCloth : UIComposeBase<UIComposeCloth>
 
     protected override bool IsOf(CfgRecipe recipe, string kind) => kind == Clothing.All || Made(recipe).slot == kind;
     protected override bool Fits(CfgRecipe recipe) => _sizeTabs.Selected == 0 || Made(recipe).size == _sizeTabs.Selected;
+    protected override void ShowAll() => _sizeTabs.Selected = 0;
     protected override int GradeOf(CfgRecipe recipe) => Made(recipe).quality;
     protected override string TagOf(CfgRecipe recipe) => $"{UIProp.Sizes[Made(recipe).size]} {Tables.GetCfgTheme(Made(recipe).theme)?.Name}".Trim();
 

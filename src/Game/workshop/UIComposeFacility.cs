@@ -26,18 +26,20 @@ public sealed class UIComposeFacility : UIComposeBase<UIComposeFacility>
 
     protected override bool IsOf(CfgRecipe recipe, string kind) => $"{Made(recipe).tag}" == kind;
     protected override bool Fits(CfgRecipe recipe) => _lodgerTag.Selected <= 0 || _tagIds[_lodgerTag.Selected - 1].Id == Made(recipe).actTag;
+    protected override void ShowAll() => _lodgerTag.Selected = 0;
     protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).Banana, $"{(IsOf(recipe, Activity) ? "住客使用设施" : "公区设施产出")}:{Made(recipe).Banana}/次");
     protected override string TagOf(CfgRecipe recipe) => Made(recipe).actTag is { Length: > 0 } tag ? _tagIds.Find(t => t.Id == tag).Name : "";
 
     protected override void Begin()
     {
         if (UIManager.IsTutorial(EnumTutorial.Facility)) What = int.Parse(Activity);
+        ShowAll();
         base.Begin();
     }
 
     protected override void OnTabClick(int tab)
     {
-        _lodgerTag.Selected = 0;
+        ShowAll();
         base.OnTabClick(tab);
     }
 
