@@ -36,6 +36,6 @@ sealed class RecipeCell : Element
         _prop.FlagTone = lacks ? Pal.Sand : Pal.Leaf;
         var (coin, amount) = known ? (Coins.Bananas, gain) : recipe.costCurMap.FirstOrDefault() is var price ? (price.Key, price.Value) : default;
         _foot.Active = amount > 0;
-        if (amount > 0) (_coin.Source, _amount.Text) = (Ink.Icon(coin), known ? $"+{amount}" : $"{amount}");
+        if (amount > 0) (_coin.Source, _amount.Text) = (Ink.Icon(coin), known ? $"{amount}/次" : $"{amount}");
     }
 }

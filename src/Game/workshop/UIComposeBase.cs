@@ -155,7 +155,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     void OnUnlockClick()
     {
         var recipe = Recipe!;
-        Ui.MessageBox.Ask("", $"花{_price.Amount}朵{ConfigManager.Instance.GetCfgProp(_price.Currency)?.Name}，学会<color=red>{_name.Text}</color>？",
+        Ui.MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(recipe.costCurMap)}解锁<color=red>{_name.Text}</color>配方？",
             "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)));
     }
 

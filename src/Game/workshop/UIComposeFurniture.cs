@@ -24,7 +24,7 @@ public sealed class UIComposeFurniture : UIComposeBase<UIComposeFurniture>
     protected override bool IsOf(CfgRecipe recipe, string kind) => $"{Made(recipe).cat}" == kind;
     protected override bool Fits(CfgRecipe recipe) => _suit == "" || Made(recipe).suit == _suit;
     protected override void ShowAll() => _suit = "";
-    protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).rentAdd, $"房租 +{Made(recipe).rentAdd}");
+    protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).rentAdd, $"房租 {Made(recipe).rentAdd}/次");
     protected override string TagOf(CfgRecipe recipe) => Tables.GetCfgTheme(Made(recipe).suit)?.Name ?? "";
 
     protected override void Begin()
