@@ -120,6 +120,8 @@ public sealed class Chips : Row
     }
 
     public Action<int>? OnSelect;
+    /// <summary>Another touch takes the choice back: all kinds are seen again.</summary>
+    public bool LetsGo { get; init; }
 
     public Chip this[int i] => chips[i];
     /// <summary>The first that is on, or -1.</summary>
@@ -129,9 +131,9 @@ public sealed class Chips : Row
 
     public void Select(int chip)
     {
-        if (!several && chips[chip].On) return;
+        if (!several && !LetsGo && chips[chip].On) return;
         this.Rewind();
-        if (several) chips[chip].On = !chips[chip].On;
+        if (several || chips[chip].On) chips[chip].On = !chips[chip].On;
         else Selected = chip;
         OnSelect?.Invoke(chip);
     }
