@@ -144,7 +144,7 @@ public sealed class GardenTests
         player.Wait(2);
         player.Picture("garden-all-dug");
         player.Tap("sign-beds-up");
-        player.See("给菜地松土");
+        player.See("地块升级");
         player.NoErrors();
     }
 

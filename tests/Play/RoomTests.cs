@@ -345,7 +345,7 @@ public sealed class RoomTests
         Assert.Equal("三四楼", RoomUpgrades.Build(10)!.Title);
         RoomUpgrades.Build(10)!.Ask(() => { });
         player.Wait(0.2f);
-        Assert.Equal("打扫新房间", RoomUpgrades.Build(10)!.Title);
+        Assert.Equal("房间解锁", RoomUpgrades.Build(10)!.Title);
         RoomUpgrades.Build(10)!.Ask(() => { });
         player.Wait(0.2f);
         Assert.Equal(301, House.GetRoomData(10)?.Number);

@@ -50,10 +50,9 @@ partial class UpgradePanel<TSelf, T>
         public void Show(string id, int have, int need) =>
             Show(ConfigManager.Instance.GetCfgProp(id)?.iconRes ?? "", ConfigManager.Instance.GetCfgProp(id)?.Name ?? id, have, need);
 
-        /// <param name="reached">What stands there when it is enough, where that is not spent.</param>
-        public void Show(string picture, string text, int have, int need, string? reached = null)
+        public void Show(string picture, string text, int have, int need)
         {
-            (icon.Source, name.Text, amount.Text) = (picture, text, reached != null && have >= need ? reached : Numbers.Part(have, need));
+            (icon.Source, name.Text, amount.Text) = (picture, text, Numbers.Part(have, need));
             amount.Colour = have < need ? Pal.Brick.Dark : Pal.Ink;
             tick.Alpha = have < need ? 0 : 1;
         }

@@ -50,7 +50,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
             _descItems[i].Active = i < lines.Length;
             if (i < lines.Length) _descItems[i].Text = GameTexts.ToColoredString(lines[i]);
         }
-        _aptLv.Show("signs/building", "公寓等级", GameManager.game.AptLv, _upgrade.AptLevel, $"{_upgrade.AptLevel} 级以上");
+        _aptLv.Show("signs/building", "公寓等级", GameManager.game.AptLv, _upgrade.AptLevel);
         var cost = _upgrade.Cost.ToList();
         for (int i = 0; i < _requireItems.Length; i++)
         {
@@ -63,7 +63,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     /// <summary>Too few bananas are no reason: for them there is a way out.</summary>
     string? WhyNot(List<KeyValuePair<string, int>> cost)
     {
-        if (GameManager.game.AptLv < _upgrade.AptLevel) return $"需要公寓等级{_upgrade.AptLevel}";
+        if (GameManager.game.AptLv < _upgrade.AptLevel) return $"需要公寓等级<color=red>{_upgrade.AptLevel}</color>";
         var missing = cost.Find(c => c.Key != Bananas && UIProp.Owned(c.Key) < c.Value);
         return missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }

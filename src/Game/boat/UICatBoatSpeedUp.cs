@@ -142,7 +142,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     public static void Extend()
     {
         if (Boat.Next is not { } next) return;
-        UIUnlock.Show(new Upgrade(next.Name, next.rsrc, done => GameManager.network.BoatLevelup(done))
+        UIUnlock.Show(new Upgrade("码头升级", next.rsrc, done => GameManager.network.BoatLevelup(done))
         {
             Desc = $"{next.Desc}^{next.Text("descLv")}",
             AptLevel = next.aptLevel,

@@ -60,7 +60,7 @@ public sealed class PlantData
         int pos = All(kind).Where(p => p.lv == 1).Select(p => p.pos).DefaultIfEmpty().Min();
         if (ConfigManager.Instance.GetCfgPlant(pos, kind, 2) is not { } row) return null;
         bool tree = kind == Trees;
-        return new(tree ? "照料树坑" : "给菜地松土", tree ? "garden/tree-pit" : "garden/soil-bed-2", done => GameManager.network.PlantUnlock(pos, kind, done))
+        return new("地块升级", tree ? "garden/tree-pit" : "garden/soil-bed-2", done => GameManager.network.PlantUnlock(pos, kind, done))
         {
             Desc = row.Text("descLv"),
             AptLevel = row.aptLevel,

@@ -27,7 +27,7 @@ public static class RoomUpgrades
     public static Upgrade? Build(int room) =>
         ConfigManager.Instance.GetCfgRoom(House._rooms.Count + 1, 1) is not { } row ? null :
         !IsOpen(room / PairRooms) ? GoodsOf(room / PairRooms) is { } storeys ? UIAreaUnlock.Of(storeys) : null :
-        new("打扫新房间", "room/door-closed", done => GameManager.network.RoomBuild(room, done))
+        new("房间解锁", "room/door-closed", done => GameManager.network.RoomBuild(room, done))
         {
             Act = "打扫",
             Desc = row.Text("descLv"),

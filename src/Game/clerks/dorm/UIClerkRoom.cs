@@ -128,7 +128,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     /// <summary>What a room becomes with its next level; null when it has all.</summary>
     internal static Upgrade? Raise(string id) => Game._dorms.GetValueOrDefault(id) is { } room && ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next
-        ? new(next.name, $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done))
+        ? new("乐园升级", $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done))
         {
             Desc = $"{next.desc}^{next.Text("descLv")}",
             AptLevel = next.aptLevel,
