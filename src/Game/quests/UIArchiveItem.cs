@@ -81,8 +81,8 @@ public sealed class UIArchiveItem : Part
     {
         Task = null;
         icon.Source = "signs/crown";
-        (name.Text, desc.Text, name.Bold) = ("每日考核", "全部领完就有，周末多一把大起子", true);
-        (name.Position.Y, desc.Position.Y, desc.Width, desc.Colour) = (10, 48, 420, Pal.Ink);
+        (name.Text, desc.Text, name.Bold) = ("每日考核", "完成所有每日任务即可领取 周末翻倍哦", true);
+        (name.Position.Y, desc.Position.Y, desc.Width, desc.Colour) = (10, 48, 500, Pal.Ink);
         bar.Set(done, all);
         progress.Text = Numbers.Part(done, all);
         bar.Active = progress.Active = true;
