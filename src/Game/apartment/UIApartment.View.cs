@@ -32,14 +32,14 @@ partial class UIApartment
 
         (_rail = new Rail(folds: 1, keeps: "RailFolded")
         {
-            new Entry("signs/shop", "商城", () => UIMall.Show(null)) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent },
+            new Entry("signs/shop", "商城", () => UIMall.Show(null)) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent || UIStoreAd.HasNews },
             new Entry("signs/event-stars", "活动", () => UIActivityCenter.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Waits = () => UIActivityCenter.HasNews },
             new Entry("signs/outing", "出门", () => UIActivityTime.Show()) { Ends = () => GameManager.selfGame.Apartment.OutingEnds },
             new Entry("signs/sign-in", "签到", () => UISign.Show()) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/sign-in", "签到", () => UIMonthSign.Show()) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(),
                 Waits = () => GameManager.selfGame._signMonth.Avaliable },
             new Entry("icons/M2", "基金", () => UIActivityFunds.Show()) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },
-            new Entry("signs/season-pass", "神灯", () => UIGodZhanling.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Waits = UIGodZhanling.IsLampAvaliable },
+            new Entry("signs/season-pass", "神灯", () => UIGodZhanling.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Open = () => UIGodZhanling.IsOn, Waits = UIGodZhanling.IsLampAvaliable },
             new Entry("signs/notice", "悬赏", () => UIDayTask.Show()) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", () => UIStoreCan.Show()) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
             new Entry("signs/advert", "影片", () => UIAdBattlePass.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },

@@ -37,9 +37,12 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
     }
 
+    /// <summary>The tables know what this season brings.</summary>
+    public static bool IsOn => ConfigManager.Instance.GetCfgZLSeason(Data._id).Count > 0;
+
     protected override void Appear()
     {
-        if (ConfigManager.Instance.GetCfgZLSeason(Data._id).Count > 0) base.Appear();
+        if (IsOn) base.Appear();
         else UIManager.ShowHint("暂无可用神灯奖励");
     }
 

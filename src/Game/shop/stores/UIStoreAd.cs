@@ -51,7 +51,9 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     /// <summary>The player has not taken any today, and could.</summary>
     public static bool IsNew(GoodsData goods) => goods.Avaliable && Game.IsAdNumAvailable(_adType) && GameManager.storage.IsMallAdGoodsRed(goods.goodsId, Game.ServerTimeDays);
 
-    public static bool HasNews => Game._shop.GetShopGoods(Shop)?.Exists(IsNew) == true;
+    /// <summary>Before the server has told what is left of them, all that the tables have is there.</summary>
+    public static bool HasNews => Game._shop.GetShopGoods(Shop)?.Exists(IsNew)
+        ?? ConfigManager.Instance._cfgShopGoods.Exists(g => g.shopId == Shop && GameManager.storage.IsMallAdGoodsRed(g.goodsId, Game.ServerTimeDays));
 
     static bool GivesBananas(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Exists(r => r.item == Coins.Bananas);
 
