@@ -98,7 +98,7 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
         {
             int owned = RoomSuit.Owned(piece);
-            yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐 {Numbers.Part(Math.Min(owned, need), need)}");
+            yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐<color=red>{Math.Min(owned, need)}</color>/{need}");
         }
         if (suit.Air != "") yield return (suit.Air, RoomSuit.Owned(suit.Air) > 0, $"{RoomSuit.Owned(suit.Air)}", $"屋里的氛围，已拥有：{RoomSuit.Owned(suit.Air)}个");
     }
