@@ -29,6 +29,6 @@ sealed class GardenBag : Picture
         this.KillTweens();
         if (!Active) Position.X = Out;
         Active = true;
-        this.MoveToX(In, 0.3f).Then(() => this.MoveToX(Out, 0.2f).After(Stays).Then(() => Active = false));
+        this.MoveToX(In, 0.3f, Ease.OutBounce).Then(() => this.MoveToX(Out, 0.2f).After(Stays).Then(() => Active = false));
     }
 }
