@@ -60,12 +60,12 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
         _btnConfirm.Why = WhyNot(cost);
     }
 
-    /// <summary>Too few bananas are no reason: for them there is a way out.</summary>
+    /// <summary>Too few bananas are no reason: for them there is a way out, and they come first.</summary>
     string? WhyNot(List<KeyValuePair<string, int>> cost)
     {
         if (GameManager.game.AptLv < _upgrade.AptLevel) return $"需要公寓等级<color=red>{_upgrade.AptLevel}</color>";
         var missing = cost.Find(c => c.Key != Bananas && UIProp.Owned(c.Key) < c.Value);
-        return missing.Key == null ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
+        return missing.Key == null || MissingBananas > 0 ? null : $"{ConfigManager.Instance.GetCfgProp(missing.Key)?.Name}还差{missing.Value - UIProp.Owned(missing.Key)}";
     }
 
     int MissingBananas => _upgrade.Cost.FirstOrDefault(c => c.Key == Bananas).Value - GameManager.game.Money;
