@@ -19,6 +19,9 @@ public sealed class ReformTests
         player.Tap("装修");
         player.Tap("活动");
         player.Picture("reform-list");
+        player.Tap("运动");
+        player.SeeNot("手摇留声机");
+        player.Tap("运动");
         player.Tap("手摇留声机");
         player.Wait(1);
         player.Picture("reform-hand");
