@@ -57,8 +57,9 @@ sealed class UIApartmentGift : Element
 
     void End()
     {
+        // Whoever furnishes the place meanwhile holds the view, too.
+        if (_carried != "") Scene._areaDrag = true;
         (_heart.Active, _over, _carried) = (false, null, "");
-        Scene._areaDrag = true;
     }
 
     bool Drop(string gift, Vector2 at)
