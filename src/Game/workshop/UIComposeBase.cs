@@ -49,9 +49,10 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
 
     void ShowKind(string kind) => _tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => k.Kind == kind));
 
-    /// <summary>What the player has had before him is not new any more.</summary>
+    /// <summary>What the player has looked through is not new any more. Among all kinds at once he may have missed it.</summary>
     public override void Hide()
     {
+        _visited.Remove(Clothing.All);
         foreach (var recipe in _all)
             if (_visited.Any(kind => IsOf(recipe, kind)) && recipe.IsNew) GameManager.storage.AddSeenRecipe(recipe.recipeId);
         _visited.Clear();
