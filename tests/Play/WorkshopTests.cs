@@ -130,4 +130,22 @@ public sealed class WorkshopTests
         Assert.Equal(shoes + 1, Of("LA101441"));
         player.NoErrors();
     }
+
+    [Fact]
+    public void What_several_clothes_take_is_seen_before_there_is_enough_for_them()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Bag>().Take("MT104", Of("MT104") - 3));
+        UIComposeClothDetail.Show("LA101441");
+        player.Wait(0.5f);
+        var plus = UIComposeClothDetail.Shown!.First<Stepper>()!.ScreenRect;
+        player.TapAt(new(plus.Right - 40, plus.MidY));
+        player.See("3/6");
+        player.Picture("workshop-count");
+        int shoes = Of("LA101441");
+        player.Tap("制作");
+        player.See("材料还不够");
+        Assert.Equal(shoes, Of("LA101441"));
+        player.NoErrors();
+    }
 }

@@ -5,7 +5,8 @@ namespace Lamplight.Game;
 /// <summary>What the player can make, and from what.</summary>
 static class Craft
 {
-    const int MostAtOnce = 99;
+    internal const int MostAtOnce = 99;
+    internal const string Short = "材料还不够";
 
     static GameData Game => GameManager.selfGame;
 
@@ -22,7 +23,7 @@ static class Craft
         public int Most => row.itemMap.Where(m => m.Value > 0).Select(m => Game._bag.GetPropAmount(m.Key) / m.Value).Append(MostAtOnce).Min();
 
         /// <summary>Why none can be made now; null when nothing stands against it.</summary>
-        public string? Obstacle => !row.IsBenchOpen ? "这张工作台还没有开放" : !row.IsUnlocked ? "还没有学会这张配方" : row.Most < 1 ? "材料还不够" : null;
+        public string? Obstacle => !row.IsBenchOpen ? "这张工作台还没有开放" : !row.IsUnlocked ? "还没有学会这张配方" : row.Most < 1 ? Short : null;
     }
 
     /// <summary>Short, but made from others that are there.</summary>

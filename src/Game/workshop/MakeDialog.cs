@@ -27,6 +27,9 @@ sealed class MakeDialog : Dialog
         Add(_num.Sized(420, 0).Centred());
     }
 
+    /// <summary>More can be counted than the materials last for, to see what that would take.</summary>
+    public bool Plans;
+
     /// <param name="num">So many are wanted; fewer if the materials do not last.</param>
     public MakeDialog Show(string item, int num = 1)
     {
@@ -52,9 +55,9 @@ sealed class MakeDialog : Dialog
         var furniture = ConfigManager.Instance.GetCfgPropRoomFURN(_item);
         _suit.Active = furniture != null;
         if (furniture != null) _suit.Text = $"房租 +{furniture.rentAdd} · 套装：{ConfigManager.Instance.GetCfgTheme(furniture.suit)?.Name ?? "无"}";
-        _num.Most = Math.Max(1, Recipe?.Most ?? 0);
+        _num.Most = Plans ? Craft.MostAtOnce : Math.Max(1, Recipe?.Most ?? 0);
         _materials.Show(Recipe, _num.Value);
-        _btnMake.Why = Recipe == null ? "工坊里做不出这个" : Recipe.Obstacle;
+        _btnMake.Why = Recipe == null ? "工坊里做不出这个" : Recipe.Obstacle ?? (Recipe.Most < _num.Value ? Craft.Short : null);
     }
 
     void OnMakeClick()
@@ -81,4 +84,8 @@ public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityD
 }
 
 public sealed class UIComposeFurnitureDetail : UIComposeDetail<UIComposeFurnitureDetail>;
-public sealed class UIComposeClothDetail : UIComposeDetail<UIComposeClothDetail>;
+
+public sealed class UIComposeClothDetail : UIComposeDetail<UIComposeClothDetail>
+{
+    public UIComposeClothDetail() => _dialog.Plans = true;
+}
