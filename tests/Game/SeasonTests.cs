@@ -23,8 +23,6 @@ public sealed class SeasonTests
         Give("M10", 340);
         player.Wait(0.5f);
         int bananas = me.Get<Purse>()["M1"];
-        // Who begins sees first what there is to do.
-        player.Tap("奖励");
         player.Tap("step1");
         player.Wait(1);
         player.Picture("season-taken");
@@ -55,7 +53,6 @@ public sealed class SeasonTests
         player.Server.Work("test", () => { me.Get<Purse>().Add("M2", 700); me.Get<Purse>().Add("M3", 20); });
         player.Tap("神灯");
         player.Wait(0.6f);
-        player.Tap("奖励");
         player.Tap("进阶奖励");
         player.Wait(0.6f);
         player.Picture("season-cards");

@@ -26,7 +26,7 @@ partial class UIGodZhanling
 
         void Count()
         {
-            goal.Text = $"当前等级{reached}级,可升至{reached + steps.Value}级";
+            goal.Text = $"当前等级<color=red>{reached}</color>级,可升至<color=red>{reached + steps.Value}</color>级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
             price.TooDear = GameManager.selfGame.GetCurrency(Coins.Diamonds) < price.Amount;
         }

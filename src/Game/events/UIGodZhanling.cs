@@ -51,8 +51,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         GameManager.network.AchvZlCycleInfo(Refresh);
         UIGodZhanlingBuyPlus.Ask(Refresh);
         GameManager.network.AchvGetInfo(AchiveType.LampTask, Refresh);
-        // Who has reached nothing yet sees first how that is done.
-        (_tabs.Selected, _rounds.Selected, _season) = (Reached > 0 ? Rewards : Tasks, 0, 0);
+        (_tabs.Selected, _rounds.Selected, _season) = (Rewards, 0, 0);
     }
 
     public override void Refresh()
@@ -124,7 +123,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         if (tables.GetCfgZLByExp(Data._id, Exp) is not { } step) return;
         if (!tables.ZLMaxLevel(Data._id, Exp)) { _level.Set(Reached, Exp - (step.expTotal - step.exp), step.exp); return; }
         int each = tables.GetCfgZLPeriod(Data._id)?.rewardNeedExp ?? 0;
-        _level.Set(Reached, each > 0 ? (Exp - step.expTotal) % each : step.exp, each > 0 ? each : step.exp);
+        _level.Set(Reached, each > 0 ? (Exp - step.expTotal) % each : step.exp, each > 0 ? each : step.exp, "满级");
     }
 
     void OnFillStep(SeasonStep row, int i) => row.Show(_cfgs[i], Reached, Data);
@@ -134,6 +133,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
     void OnAllClick()
     {
         if (_tabs.Selected == Rewards) GameManager.network.AchvZlAllReward(Red);
-        else GameManager.network.AchvGetReward(_open.Where(t => Order(t) == 0).Select(t => t.Id), Red);
+        // Also what has been done of tasks that are no longer on offer.
+        else GameManager.network.AchvGetReward(ConfigManager.Instance.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Order(t) == 0).Select(t => t.Id), Red);
     }
 }

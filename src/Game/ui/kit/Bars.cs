@@ -95,14 +95,16 @@ public sealed class Level : Part
 {
     readonly Running have;
     int level;
+    string name = "";
     double need = 1;
 
     public Level() => have = new(this, Repaint);
     public Level(int level, long have, long need) : this() => Set(level, have, need);
 
-    public void Set(int level, long have, long need)
+    /// <param name="name">Instead of the number of the level.</param>
+    public void Set(int level, long have, long need, string? name = null)
     {
-        (this.level, this.need) = (level, Math.Max(1, need));
+        (this.level, this.need, this.name) = (level, Math.Max(1, need), name ?? $"第 {level} 级");
         this.have.Goal = have;
         Repaint();
     }
@@ -123,7 +125,7 @@ public sealed class Level : Part
         Ink.Disc(c, 48, cy, 45, Pal.Honey.Base);
         Ink.Disc(c, 48, cy, 36, Pal.Honey.Light);
         Ink.Text(c, $"{level}", 48, cy, 40, Pal.Ink, true, SKTextAlign.Center);
-        Ink.Text(c, $"第 {level} 级", x, cy - 22, Ink.Body, Pal.Ink, true);
+        Ink.Text(c, name, x, cy - 22, Ink.Body, Pal.Ink, true);
         Ink.Text(c, Numbers.Part((long)have.Now, (long)need), Width, cy - 22, Ink.Note, Pal.Muted, true, SKTextAlign.Right);
         Ink.Bar(c, new(x, cy + 10, Width, cy + 36), (float)(have.Now / need), Pal.Leaf);
     }
