@@ -21,7 +21,17 @@ public sealed class Price : Part
     }
 
     /// <summary>Id of the currency, or a picture.</summary>
-    public string Currency { get; set { field = value; coin.Source = Ink.Icon(value); } }
+    public string Currency
+    {
+        get;
+        set
+        {
+            if (field != value) amount.Forget();
+            field = value;
+            coin.Source = Ink.Icon(value);
+        }
+    }
+
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
     /// <summary>The former price, struck through; 0 for none.</summary>
     public long Old { get; set => Show(ref field, value); }

@@ -27,6 +27,9 @@ sealed class Running(Element of, Action changed, float seconds = 0.4f)
         }
     }
 
+    /// <summary>It counts something else now, and has nothing to run from.</summary>
+    public void Forget() => since = -1;
+
     /// <summary>To be told in every frame in which the number is drawn.</summary>
     public void Seen() => (since, place) = (App.Current.Clock.Frame, of.WorldPosition);
 }
