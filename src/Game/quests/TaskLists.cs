@@ -186,9 +186,10 @@ static class TaskLists
     public static List<CfgAchive> Lifelong(string group) =>
     [
         .. Achievements(group).Where(t => t.Status is AchiveStatus.FINISHED or AchiveStatus.UNREADY).Where(IsOpen)
-            .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First()).OrderByDescending(t => t.type).ThenByDescending(t => t.Status).ThenBy(t => t.sort),
-        // A milestone that has reached its last step stays.
-        .. Achievements(group).Where(t => t.type == 2).GroupBy(t => t.stype).Where(series => series.All(t => t.Status == AchiveStatus.REWARDED)).Select(series => series.Last()),
+            .GroupBy(t => t.stype == "" ? t.Id : t.stype).Select(series => series.First())
+            // A milestone that has reached its last step stays where it stood.
+            .Concat(Achievements(group).Where(t => t.type == 2).GroupBy(t => t.stype).Where(series => series.All(t => t.Status == AchiveStatus.REWARDED)).Select(series => series.Last()))
+            .OrderByDescending(t => t.type).ThenBy(t => t.Status == AchiveStatus.REWARDED).ThenByDescending(t => t.Status).ThenBy(t => t.sort),
     ];
 
     /// <summary>All that a page can pay at once: also what only waits for the step before it.</summary>
