@@ -45,6 +45,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
     protected override void Begin()
     {
         Refresh();
+        if (_signs.Count < DateTime.DaysInMonth(Date.Year, Date.Month)) Log.Error("error days in month " + SignData.Month);
         _day = Data.day;
         _scroll.ScrollTo(Data.day / Across * Across);
     }

@@ -41,6 +41,8 @@ public sealed class UISign : Panel<UISign>
         this.Listen(EnumEvent.OnSignChange, Refresh);
     }
 
+    protected override void Appear() { if (!UIManager.InTutorial) base.Appear(); }
+
     public override void Refresh()
     {
         _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
@@ -51,7 +53,7 @@ public sealed class UISign : Panel<UISign>
     public override void Hide()
     {
         base.Hide();
-        if (GameManager.selfGame._signMonth.Avaliable) UIMonthSign.Show();
+        if (GameManager.selfGame._signMonth.Avaliable && GameManager.selfGame._switchData.IsTargetSwitchUnlocked("M0023")) UIMonthSign.Show();
     }
 
     static void OnItemClick(UISignItem item)
