@@ -14,7 +14,7 @@ sealed class WinterTree : Element
     /// <summary>Where the balls hang.</summary>
     static readonly Vector2[] places = [new(180, 800), new(368, 842), new(556, 842), new(744, 800), new(358, 574), new(566, 574), new(462, 350)];
 
-    readonly Countdown time = new();
+    readonly Countdown time = new() { Word = "剩余时间:" };
     readonly Strong today = new();
     readonly Picture lights = new Picture("events/winter-tree-lights").Fill(), star = new Picture().Box(362, -4, 200, 200);
     readonly List<Ball> balls = [];
@@ -26,12 +26,12 @@ sealed class WinterTree : Element
     {
         Add(new Paper
         {
-            time.At(36, 32),
-            new Note("收租、捡花、玩游戏都会掉").At(228, 42),
-            new Note("今天玩出来的年糖").At(36, 112),
-            today.At(280, 104),
+            time.At(36, 30),
+            new Note("今天玩出来的年糖").At(36, 102),
+            today.At(280, 94),
+            new Note("收租、捡花、玩游戏都会掉").At(36, 156),
             new Button("看看整套家具", () => UIRoomPreview.Show(Suit)).Pin(Place.Right, -30).Sized(0, 88),
-        }.Box(78, 288, 924, 184));
+        }.Box(78, 288, 924, 218));
         var tree = new Element { new Picture("events/winter-tree").Fill(), lights, star }.Box(78, 560, 924, 1070);
         foreach (var (place, row) in places.Zip(Rows))
         {
@@ -61,7 +61,7 @@ sealed class WinterTree : Element
     void ShowLimit()
     {
         int most = ConfigManager.Instance.GetCfgOperateActivity(UIChristmas.Festival)?.currencyDayLimit.GetValueOrDefault(UIChristmas.Currency) ?? 0;
-        today.Text = Numbers.Part(GameManager.selfGame._purse.GetCurrencyDay(UIChristmas.Currency), most);
+        today.Text = $"<color=#F48C66>{Numbers.Of(GameManager.selfGame._purse.GetCurrencyDay(UIChristmas.Currency))}</color>/{Numbers.Of(most)}";
     }
 
     sealed class Ball : Control
