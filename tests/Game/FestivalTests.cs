@@ -120,6 +120,9 @@ public sealed class FestivalTests
         player.See("每天寄来");
         player.Picture("stars-card");
         player.Tap("知道了");
+        var left = player.Texts().First(t => t.StartsWith("剩余时间"));
+        player.Wait(2);
+        player.SeeNot(left);
         player.Tap("星签机");
         player.Wait(1.5f);
         player.Picture("stars-machine");

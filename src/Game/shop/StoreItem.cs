@@ -67,6 +67,7 @@ public sealed class StoreItem : Plate
     {
         EverySecond(ShowRest);
         EverySecond(ShowEnd);
+        EverySecond(ShowRun);
     }
 
     public override string Says => name.Text;
@@ -86,7 +87,6 @@ public sealed class StoreItem : Plate
         if (row.IsPastUse) cell.Stamp = "已找到";
         string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
-        if (UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs) left.Text = $"还有 {Numbers.Left(runs / 1000.0)}";
         // A pack has no grade, and is more than the money in it.
         if (row.OwnPicture != "" && ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
         Lay();
@@ -106,6 +106,15 @@ public sealed class StoreItem : Plate
         ShowPrice(row);
         ShowRest();
         ShowEnd();
+        ShowRun();
+    }
+
+    /// <summary>A card that the player has says how long it still runs.</summary>
+    void ShowRun()
+    {
+        if (Goods == null || UIMall.CardOf(Goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var runs)) return;
+        left.Text = $"剩余时间：{Durations.FormatTimeBySec(runs / 1000f)}";
+        Lay();
     }
 
     /// <summary>In its last days it says how long it is still sold.</summary>
