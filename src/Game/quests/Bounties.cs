@@ -20,7 +20,7 @@ public sealed class Bounties
     {
         // An answer that came twice must not hang up a second one.
         int place = _data.FindIndex(t => t.dtid == id);
-        if (place >= 0) _data[place] = other;
+        if (place >= 0) (_data[place], other.status) = (other, BountyStatus.Open);
     }
 }
 
