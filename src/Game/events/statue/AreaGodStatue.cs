@@ -73,10 +73,7 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     void Fill(int gained)
     {
         var data = GameManager.selfGame._yang;
-        sun.Show(data.max > 0 ? data.cur / (float)data.max : 0, gained);
-        // The dreams that it wants besides.
-        var (dream, need) = StatueLevels.Present.costItemMap.FirstOrDefault();
-        moon.Show(need > 0 ? Math.Min(1, UIProp.Owned(dream) / (float)need) : 1, 0);
+        foreach (var gauge in new[] { sun, moon }) gauge.Show(data.max > 0 ? data.cur / (float)data.max : 0, gained);
     }
 
     void Follow(StatueData before)
