@@ -38,7 +38,9 @@ public sealed class SeasonTask : Part
         int need = task.statValue, have = status == AchiveStatus.UNREADY ? Math.Min(need, achive.GetAchiveStat(task.statFull, AchiveType.LampTask)) : need;
         var (id, count) = task.currencyMap.FirstOrDefault();
         gift.Show(id ?? "", count);
-        (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), $"{Rounds[task.cycleId[^2..]]} · {Numbers.Part(have, need)}", status == AchiveStatus.REWARDED);
+        var round = Rounds.GetValueOrDefault(task.cycleId.Split('_')[^1]);
+        if (round == null) Log.Error($"RVAP::ErrorBattlePassTaskType -> {task.Id}.{task.cycleId}");
+        (desc, far, over) = (task.Desc.Replace("[", "").Replace("]", ""), (round == null ? "" : round + " · ") + Numbers.Part(have, need), status == AchiveStatus.REWARDED);
         bar.Set(have, need);
         bool done = status == AchiveStatus.FINISHED;
         (act.Text, act.Kind, act.Active) = (done ? "领取" : "前往", Kind.Plain, done || !over && task.CanJump);
