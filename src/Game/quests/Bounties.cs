@@ -68,7 +68,7 @@ public sealed class DAYTASK_REWARD_Handler : BountyHandler<DAYTASK_Data>
 
 partial class NetworkManager
 {
-    public void DaytaskGetAllInfo() => Request("DAYTASK_GET_ALL_INFO", showWaiting: false);
+    public void DaytaskGetAllInfo() => Request("DAYTASK_GET_ALL_INFO");
     public void DaytaskReward(string id, Action? done = null) => Request("DAYTASK_REWARD", new DAYTASK_Data { dtid = id }, done);
     public void DaytaskRefresh(string id, Action? done = null) => Request("DAYTASK_REFRESH", new DAYTASK_Data { dtid = id }, done);
     /// <param name="wanted">False when its time is over, and nobody has asked for it.</param>
