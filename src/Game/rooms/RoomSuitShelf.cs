@@ -12,7 +12,7 @@ sealed class RoomSuitShelf : SuitShelf
     readonly Chips _tabs;
     readonly Button _progressTxt, _btnCompleteWithOne;
     readonly Row _rent;
-    readonly Price _bananaTxt = new() { Unit = "/时" };
+    readonly Price _bananaTxt = new() { Unit = "/次" };
     /// <summary>Pieces of other rooms that are to come along, with the room and the place there.</summary>
     List<(int Room, string Pos, string Piece)> fetched = [];
 

@@ -51,7 +51,7 @@ partial class UILivingRoomBack
             {
                 new Column(6)
                 {
-                    new Row(12) { (_rent = new Price { Unit = "/时" }), new Space(), (_upLevelBtn = new Button("升级", ShowUpLevel)).Sized(0, 60),
+                    new Row(12) { (_rent = new Price { Unit = "/次" }), new Space(), (_upLevelBtn = new Button("升级", ShowUpLevel)).Sized(0, 60),
                         (_help = new Round("signs/help", OnRentTipClick) { Bare = true, Name = "help" }).Sized(52, 52) },
                     (_rentParts = new Note()),
                 },

@@ -149,7 +149,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         Tooltip.Show(_state, string.Join("、", feelings.Select(f => f.Name)), string.Join("\n", feelings.Select(f => f.Desc).Where(d => d != "")));
     }
 
-    void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
+    void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"每小时一次，房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
     void ShowLodgerDetail()
     {

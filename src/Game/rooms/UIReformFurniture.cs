@@ -13,7 +13,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     const string Plain = "RF200101", Bare = "RF200100";
 
     readonly Strong _furTxt = new();
-    readonly Price _bananaTxt = new() { Unit = "/时" };
+    readonly Price _bananaTxt = new() { Unit = "/次" };
 
     static ApartmentData House => GameManager.game.Apartment;
     ApartmentRoomData Room => House.GetRoomData(What.Room)!;

@@ -22,7 +22,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     readonly Note _have = new();
     readonly Row _cost;
     readonly Button _preview = new Button("摆出来看看", icon: "signs/rooms").Sized(0, 68);
-    readonly Price _rent = new() { Unit = "/时" };
+    readonly Price _rent = new() { Unit = "/次" };
     readonly Row _more, _furniture;
     Window _window = null!;
     Button _btnConfirm = null!;

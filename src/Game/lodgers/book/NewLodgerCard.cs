@@ -14,7 +14,7 @@ public sealed class NewLodgerCard : Dialog
     readonly Tag _job = new("", Pal.Sky), _character = new("", Pal.Rose);
     readonly Paragraph _words = new();
     readonly Label _room = new("", Ink.Body, true);
-    readonly Price _plain = new(), _familiar = new(), _rent = new() { Unit = "/时" };
+    readonly Price _plain = new(), _familiar = new(), _rent = new() { Unit = "/次" };
     readonly Row _states = new(16, equal: true);
     readonly Button _book;
     string _id = "";

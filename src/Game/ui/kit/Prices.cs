@@ -36,7 +36,7 @@ public sealed class Price : Part
     /// <summary>The former price, struck through; 0 for none.</summary>
     public long Old { get; set => Show(ref field, value); }
     public bool TooDear { get; set => Show(ref field, value); }
-    /// <summary>What stands behind the amount: "/时".</summary>
+    /// <summary>What stands behind the amount: "/次".</summary>
     public string Unit { get; set => Show(ref field, value); } = "";
     /// <summary>It is not paid but got: "+6".</summary>
     public bool Gained { get; init; }
