@@ -14,7 +14,7 @@ public sealed class NewLodgerCard : Dialog
     readonly Tag _job = new("", Pal.Sky), _character = new("", Pal.Rose);
     readonly Paragraph _words = new();
     readonly Label _room = new("", Ink.Body, true);
-    readonly Price _plain = new(), _familiar = new(), _rent = new() { Unit = "/次" };
+    readonly Price _plain = new(), _extra = new(), _rent = new() { Unit = "/次" };
     readonly Row _states = new(16, equal: true);
     readonly Button _book;
     string _id = "";
@@ -27,7 +27,7 @@ public sealed class NewLodgerCard : Dialog
         book.Tapped = () => { Close(); UILodgerDetail.Show(_id); };
         greet.Tapped = () => { Close(); OnGreet?.Invoke(_id); };
         Add(new Row(32) { _lodger, new Column(18) { _name, new Row(12) { _job, _character }, _words, new Row(12) { new Picture("signs/key").Sized(44, 44), _room } } });
-        Add(new Card { new Column(4) { new Note("房间和布置"), _plain }, new Space(), new Column(4) { new Note("交情"), _familiar }, new Space(), new Column(4) { new Note("一共"), _rent } });
+        Add(new Card { new Column(4) { new Note("房间"), _plain }, new Space(), new Column(4) { new Note("布置和交情"), _extra }, new Space(), new Column(4) { new Note("一共"), _rent } });
         Add(_states);
     }
 
@@ -44,8 +44,8 @@ public sealed class NewLodgerCard : Dialog
         _lodger.Show(row, "jichu/zhaohu");
         (_name.Text, _job.Text, _words.Text, _room.Text) = (who.Name, row.Job, row.SimpleDescription, $"住在 {room.Number}");
         _character.Text = row.character is [var character, ..] ? tables.GetCfgLodgerCharacter(character)?.Name ?? "" : "";
-        int all = house.GetUnitRent(room), friendly = tables.GetCfgLodgerFamiliar(who.Satisfaction)?.rent ?? 0;
-        (_plain.Amount, _familiar.Amount, _rent.Amount) = (all - friendly, friendly, all);
+        int all = house.GetUnitRent(room), plain = tables.GetCfgRoomLevel(room.lv)?.baseRent ?? 0;
+        (_plain.Amount, _extra.Amount, _rent.Amount) = (plain, all - plain, all);
         _states.Refill(who.Feelings.Select(state =>
         {
             var plate = new UILodgerStatusState();
