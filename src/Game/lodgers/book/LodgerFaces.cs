@@ -136,7 +136,7 @@ sealed class LodgerRelations : Column
 
         public void Show((string Name, List<AgentLodgerData> Who) group)
         {
-            (name.Text, name.Note) = (group.Name, $"{group.Who.Count}人");
+            (name.Text, name.Note) = (group.Name, $"({group.Who.Count})");
             while (faces.Count < group.Who.Count)
             {
                 var face = new LodgerFace().Box(faces.Count % Across * 143, Head + faces.Count / Across * Line, 132, 150);

@@ -32,7 +32,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         EverySecond(ShowPlace);
     }
 
-    void ShowPlace() { if (_lodger is { } lodger) _livedDays.Text = $"入住第 {lodger.LiveInDays + 1} 天，{lodger.ActionText}"; }
+    void ShowPlace() { if (_lodger is { } lodger) _livedDays.Text = $"入住第<color=red>{lodger.LiveInDays + 1}</color>天，{lodger.ActionText}"; }
 
     void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }
     public void OnTabClick(int tab) => Refresh();
