@@ -108,9 +108,9 @@ public sealed class UILodgerCollectionItem : Plate
         if (found) _img.Box(60, 60, 210, 210); else _img.Box(100, 112, 130, 130);
         (_ground.Active, _dome.Active, _glass.Active) = (found, !found, !found);
         _name.Text = found ? page?.PaperTitle ?? "" : "???";
-        _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "")
-            : GameManager.game.Apartment.LodgerGet(thing.lodger)?.Satisfaction < thing.familiar ? $"满意度到 {thing.familiar} 以后，也许会交给你" : "过些日子，也许会交给你";
-        Why = found ? null : _desc.Text;
+        bool early = GameManager.game.Apartment.LodgerGet(thing.lodger)?.Satisfaction < thing.familiar;
+        _desc.Text = found ? GameTexts.ToColoredString(page?.Context ?? "") : early ? $"满意度到 {thing.familiar} 以后，也许会交给你" : "过些日子，也许会交给你";
+        Why = found ? null : early ? $"需要住客满意度达到{thing.familiar}" : _desc.Text;
         ShowNew();
     }
 
