@@ -180,5 +180,9 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (House.WaitingLodger is { } guest) House.CheckIn(guest, Close);
     }
 
-    static void OnGiftBuyClick() => UIStoreGift.Show();
+    void OnGiftBuyClick()
+    {
+        Close();
+        UIStoreGift.Show();
+    }
 }
