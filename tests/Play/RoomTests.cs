@@ -255,9 +255,14 @@ public sealed class RoomTests
         player.Tap("撤销");
         player.Wait(0.3f);
         Assert.Equal(paper, room.ThemeBg);
+        player.Tap("挂饰");
+        var fresh = ConfigManager.Instance._cfgPropRoomFURNs.FindAll(f => f.catName == "挂饰" && GameManager.game._bag.GetPropAmount(f.Id) > 0 && UIProp.IsNewPiece(f.Id));
+        Assert.NotEmpty(fresh);
         player.Tap("完成");
         player.Wait(0.3f);
         player.See("布置房间");
+        // He has had them before him.
+        Assert.DoesNotContain(fresh, f => UIProp.IsNewPiece(f.Id));
         player.NoErrors();
     }
 

@@ -115,10 +115,12 @@ partial class Furnishing<TSelf, T>
         OnTabClick();
     }
 
+    /// <summary>What the player has had before him is not new any more.</summary>
+    void NoteSeen() { foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen); }
+
     protected virtual void OnTabClick()
     {
-        // What the player has had before him is not new any more.
-        foreach (var seen in Pieces) GameManager.storage.AddFurnitureRecipe(seen);
+        NoteSeen();
         _strip.Offset = default;
         ResetData();
     }

@@ -113,6 +113,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         SetDown();
         PutBack();
         _undoInfo.Clear();
+        NoteSeen();
         Close();
     }
 
