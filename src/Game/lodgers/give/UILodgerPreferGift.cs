@@ -25,7 +25,7 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
     }
 }
 
-/// <summary>A lodger with the gifts that he likes, the dearest first.</summary>
+/// <summary>A lodger with the first of the gifts that he likes; what he is looking for stands in his file.</summary>
 public sealed class UIAgentPreferGift : Element
 {
     const int Most = 3;
@@ -46,7 +46,7 @@ public sealed class UIAgentPreferGift : Element
     {
         _agent.Show(lodger.LodgerConfig);
         _name.Text = $"{lodger.Name}的偏好";
-        List<string> liked = [.. lodger.LodgerConfig.exSpecialItems, .. lodger.LodgerConfig.exNormalItems];
+        var liked = lodger.LodgerConfig.exNormalItems;
         for (int i = 0; i < Most; i++)
         {
             _gifts[i].Active = i < liked.Count;
