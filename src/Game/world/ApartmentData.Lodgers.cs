@@ -26,7 +26,7 @@ partial class ApartmentData
     /// <summary>Nobody is left to be found.</summary>
     public bool EverybodyIsHere => ConfigManager.Instance._cfgLodgers.TrueForAll(l => LodgerExist(l.id));
     public IEnumerable<AgentLodgerData> GetAllLiveInLodgers() => _lodgers.Values.Where(l => l._checked);
-    /// <summary>In the order in which their faces stand everywhere.</summary>
+    /// <summary>In the order of their files.</summary>
     public IOrderedEnumerable<AgentLodgerData> GetLodgersInOrder() => GetAllLiveInLodgers().OrderBy(l => l.LodgerConfig.index);
 
     public bool LeaseAvaliable => _lodgerGeneralInfo.Count > 0 || _lodgerSpecialInfo.Count > 0;

@@ -19,7 +19,13 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
 
     public override void Refresh()
     {
-        _lodgers = [.. GameManager.game.Apartment.GetLodgersInOrder()];
+        _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
+        // In a lesson the player knows one of them already.
+        if (UIManager.InTutorial && _lodgers.Count > 1 && _lodgers.Find(l => l.template == UILodgerManage.Guide) is { } guide)
+        {
+            _lodgers.Remove(guide);
+            _lodgers.Insert(1, guide);
+        }
         _scrollLodger.Reload(_lodgers.Count);
         _empty.Active = _lodgers.Count == 0;
     }

@@ -4,13 +4,13 @@ namespace Lamplight.Game;
 public sealed partial class UILodgerManage : Panel<UILodgerManage>
 {
     /// <summary>She leads the player through the lessons.</summary>
-    const string Guide = "L037";
+    internal const string Guide = "L037";
 
     List<AgentLodgerData> _inlodgers = [];
 
     public override void Refresh()
     {
-        _inlodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => !UIManager.InTutorial || l.template != Guide).ThenBy(l => l.LodgerConfig.index)];
+        _inlodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => !UIManager.InTutorial || l.template != Guide).ThenBy(l => l.templateID)];
         _count.Text = $"{_inlodgers.Count} 位";
         _manageList.Reload(_inlodgers.Count);
         _empty.Active = _inlodgers.Count == 0;

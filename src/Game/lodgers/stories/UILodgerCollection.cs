@@ -35,7 +35,7 @@ public sealed class UILodgerCollection : Panel<UILodgerCollection, string?>
         return page;
     }
 
-    static List<AgentLodgerData> All => [.. GameManager.game.Apartment.GetLodgersInOrder()];
+    static List<AgentLodgerData> All => [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
 
     AgentLodgerData? Lodger => All.Find(l => l.template == What) ?? All.FirstOrDefault();
 
