@@ -106,6 +106,11 @@ public sealed class RoomTests
         player.Picture("rooms-room");
         player.Tap("help");
         player.See("房租怎么算");
+        player.Tap("lodger");
+        player.Wait(0.5f);
+        player.Picture("rooms-file");
+        player.See("点头之交");
+        player.Tap("back");
         player.Tap("back");
         player.Wait(0.5f);
         player.Tap("明细");

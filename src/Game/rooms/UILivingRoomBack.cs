@@ -155,6 +155,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     {
         GameManager.network.ClientStatEvent("CLIENT_LODGER_INFO");
         UILodgerDetail.Show(_lodger!.template);
+        EventController.Invoke(EnumEvent.OnLodgerDetailTab, UILodgerDetail.Relations);
     }
 
     void ShowFridge() => UIFridge.Show(_lodger!.template);

@@ -8,6 +8,8 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 {
     /// <summary>Of the kinds of lodgers, the one that comes to the front desk by itself.</summary>
     const int WalksIn = 1;
+    /// <summary>Where whoever comes from his room begins to read.</summary>
+    internal const int Relations = 1;
 
     AgentLodgerData? _lodger;
     (int, string) _seen;
