@@ -88,6 +88,37 @@ sealed class Neighbours : ListView<LodgerFace>
     public void GoTo(AgentLodgerData lodger) => ScrollTo(all.IndexOf(lodger), centred: true);
 }
 
+/// <summary>He and whom he is closest to.</summary>
+sealed class ClosestFriend : Card
+{
+    const float Side = 100;
+
+    readonly Avatar self = new Avatar { Touchable = false }.Sized(Side, Side), friend = new Avatar().Sized(Side, Side);
+    readonly Picture sign = new Picture().Sized(64, 64);
+    readonly Strong level = new();
+
+    public ClosestFriend() : base(padding: 16)
+    {
+        foreach (var part in new Element[] { new Space(), self, sign, level, friend, new Space() }) Add(part);
+    }
+
+    public required Action<AgentLodgerData> OnTap { get; init; }
+
+    /// <summary>False when he only greets the others.</summary>
+    public bool Show(AgentLodgerData lodger)
+    {
+        var closest = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l != lodger).MaxBy(l => lodger.GetRelation(l.template));
+        int feeling = closest == null ? 0 : lodger.GetRelation(closest.template);
+        var relation = feeling > 0 ? ConfigManager.Instance.GetLodgerRelation(lodger.template, closest!.template, feeling) : null;
+        if (relation == null || relation.Id == CfgRelation.Acquaintances) return false;
+        (self.Face, friend.Face) = (lodger.Face, closest!.Face);
+        (self.Tone, friend.Tone) = (LodgerPicture.ToneOf(lodger.LodgerConfig), LodgerPicture.ToneOf(closest.LodgerConfig));
+        (sign.Source, level.Text) = ($"icons/relation-{relation.Id[1..]}", relation.Name);
+        friend.Tapped = () => OnTap(closest);
+        return true;
+    }
+}
+
 /// <summary>What he is to the others, the closest first.</summary>
 sealed class LodgerRelations : Column
 {

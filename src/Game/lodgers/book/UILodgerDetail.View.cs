@@ -19,6 +19,7 @@ partial class UILodgerDetail
     Button _find = null!, _diary = null!;
     Tabs _tabs = null!;
     LodgerInfo _info = null!;
+    ClosestFriend _favor = null!;
     LodgerRelations _relation = null!;
     Button _certificate = null!;
     LodgerSchedule _schedule = null!;
@@ -46,6 +47,7 @@ partial class UILodgerDetail
             }.Sized(0, High),
             (_tabs = new Tabs("资料", "关系", "作息", "故事") { OnSelect = OnTabClick }),
             (_info = new LodgerInfo()),
+            (_favor = new ClosestFriend { OnTap = ShowLodger }),
             (_relation = new LodgerRelations { OnTap = ShowLodger }),
             (_certificate = new Button("结婚证", () => UIArchiveMarry.Show(What), icon: "icons/relation-7")).Sized(300, 68).Centred(),
             (_schedule = new LodgerSchedule()),
