@@ -136,11 +136,6 @@ public sealed class ReformTests
         player.Wait(1);
         int Count() => House.GetFacilities(EnumArea.Hall).Count;
         Vector2 On(float x, float y) => player.App.World.Camera.ToScreen(new(x, y));
-        Vector2 FirstPiece()
-        {
-            var cell = UIReform.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Picture != "").ScreenRect;
-            return new(cell.MidX, cell.MidY);
-        }
         player.Tap("活动");
         player.Drag(FirstPiece(), On(25, -4));
         player.Wait(0.5f);
@@ -212,6 +207,25 @@ public sealed class ReformTests
         Finger(rests: 0.5f);
         player.See("放好");
         player.NoErrors();
+    }
+
+    static Vector2 FirstPiece()
+    {
+        var cell = UIReform.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Picture != "").ScreenRect;
+        return new(cell.MidX, cell.MidY);
+    }
+
+    [Fact]
+    public void The_view_stays_while_the_first_piece_of_a_narrow_drawer_is_pulled_out_of_it()
+    {
+        using var player = new Player();
+        var camera = player.App.World.Camera;
+        player.Tap("装修");
+        player.Tap("活动");
+        var (seen, piece) = (camera.Position.X, FirstPiece());
+        player.Drag(piece, piece - new Vector2(0, 600), 1);
+        // Then it comes a little nearer to where the piece stands.
+        Assert.Equal(seen, camera.Position.X, 1f);
     }
 
     [Fact]

@@ -11,6 +11,8 @@ partial class Furnishing<TSelf, T>
     const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 1.2f;
     /// <summary>So many cells aside a piece slides that was let go where it doesn't fit.</summary>
     const int Near = 5;
+    /// <summary>Out of the outer cells of a narrow drawer a piece comes up at the side: so many seconds the view waits for it.</summary>
+    const float Rising = 1;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
 
@@ -181,8 +183,8 @@ partial class Furnishing<TSelf, T>
         // The view may have sunk under the finger.
         Carry(touch);
         int way = touch.Position.X < Engine.View.Seen.Left + Edge ? -1 : touch.Position.X > Engine.View.Seen.Right - Edge ? 1 : 0;
-        _atEdge = way == 0 ? 0 : _atEdge + seconds;
-        if (way != 0 && Scene.OnAreaMove(way * EdgeSpeed * (1 + EdgeGain * _atEdge) * seconds) != 0) Carry(touch);
+        _atEdge = IsOverDrawer(touch) ? -Rising : way == 0 ? 0 : _atEdge + seconds;
+        if (_atEdge > 0 && Scene.OnAreaMove(way * EdgeSpeed * (1 + EdgeGain * _atEdge) * seconds) != 0) Carry(touch);
     }
 
     // ---- up and down --------------------------------------------------------------------------------
