@@ -51,6 +51,7 @@ public sealed class UiTextTests : EngineTest
     [InlineData("一二三四，五六七八九十", 180, "一二三四，|五六七八九十")]           // rather at a pause
     [InlineData("你看，有人弹，琴就掉香蕉。钢琴都这样。", 500, "你看，有人弹，琴就掉香蕉。|钢琴都这样。")]
     [InlineData("这里有一架钢琴", 125, "这里有|一架钢琴")]
+    [InlineData("一二三四<color=red>五六七</color>八九十", 180, "一二三四|五六七八九十")]   // a name stays whole
     [InlineData("一\n\n二\n", 300, "一||二|")]
     [InlineData("一二三四❤️！六七八", 165, "一二三四|❤️！六七八")]                     // a heart has a second, unseen part
     public void Lines_break_where_a_reader_expects_it(string text, float width, string expected) => Assert.Equal(expected, Lines(text, width));

@@ -11,6 +11,7 @@ partial class TextLayout
     const string Pauses = "，。！？；：、";
     /// <summary>So many characters after a pause go to the next line together with the rest of their word.</summary>
     const int Few = 2;
+    const int LongestName = 6;
 
     List<(int Start, int End)> Break(float width)
     {
@@ -44,7 +45,7 @@ partial class TextLayout
 
     int PausesOf(List<(int Start, int End)> lines) => lines.SkipLast(1).Count(line => Pauses.Contains(Text[line.End - 1]));
 
-    /// <summary>No line is added for it.</summary>
+    /// <summary>At least no short coloured word is torn. No line is added for it.</summary>
     void EndAtPauses(List<(int Start, int End)> lines, int end, float width)
     {
         for (int i = 0; i < lines.Count - 1; i++)
@@ -52,13 +53,25 @@ partial class TextLayout
             var (from, to) = lines[i];
             int pause = to;
             while (pause > from && to - pause <= Few && !Pauses.Contains(Text[pause - 1])) pause--;
-            if (pause == to || pause == from || to - pause > Few || NeverFirst.Contains(Text[pause])) continue;
+            if (pause == to) continue;
+            if (pause == from || to - pause > Few || NeverFirst.Contains(Text[pause])) pause = StartOfName(to);
+            if (pause <= from || pause == to || NeverFirst.Contains(Text[pause]) || NeverLast.Contains(Text[pause - 1])) continue;
             var (rest, tears) = Break(pause, end, width);
             if (tears || rest.Count != lines.Count - i - 1) continue;
             lines[i] = (from, pause);
             lines.RemoveRange(i + 1, rest.Count);
             lines.AddRange(rest);
         }
+    }
+
+    /// <summary>Where the coloured word begins in whose middle a line would end; the place itself if there is none.</summary>
+    int StartOfName(int at)
+    {
+        if (styles[at].Colour is not { } colour) return at;
+        int start = at, end = at;
+        while (start > 0 && styles[start - 1].Colour == colour) start--;
+        while (end < Text.Length && styles[end].Colour == colour) end++;
+        return end - start <= LongestName ? start : at;
     }
 
     /// <summary>Breaks between any two Chinese characters, but keeps words, punctuation and "加 30" together.</summary>
