@@ -42,11 +42,13 @@ public sealed class ClerkFeeding : Element
     /// <summary>The number that rises.</summary>
     public Element Level => level;
 
+    /// <summary>The panel opens anew. From one clerk to the next the page stays.</summary>
+    public void Begin() => page = 0;
+
     public void Show(AgentClerkData clerk)
     {
         // After a broken line he is told anew, and what was picked for him is still there.
         bool anew = this.clerk != clerk && this.clerk?.gID == clerk.gID;
-        if (!anew && this.clerk != clerk) page = 0;
         this.clerk = clerk;
         meal = new Meal(clerk, anew ? meal : null);
         Recount();
@@ -120,8 +122,7 @@ public sealed class ClerkFeeding : Element
         else bar.Set(meal.IsEnough ? 1 : Share(then, reached), 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
-        int start = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
-        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - start, goal.expTotal - start);
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
         act.Text = meal.Exp > 0 && Gain == 0 ? "喂它" : "升级";
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);

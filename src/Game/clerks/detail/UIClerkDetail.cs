@@ -19,6 +19,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     protected override void Begin()
     {
         _strips.Selected = 0;
+        _levelDetail.Begin();
         _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
         GameManager.network.ClientStatEvent("CLIENT_OPEN_CLERK_INFO_UI");
     }
