@@ -170,7 +170,8 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void OnClerkDel()
     {
         What = null;
-        Refresh();
+        if (GameManager.game.Apartment._clerks.Count == 0) Gone();
+        else Refresh();
     }
 
     void OnClerkLvUp(string gid)
