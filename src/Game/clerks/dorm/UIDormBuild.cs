@@ -67,7 +67,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         var shown = ConfigManager.Instance.GetCfgDormBuild(What, Math.Max(1, Site?.lv ?? 0));
         (_now.Source, _next.Source) = (Site is { lv: > 0 } ? shown!.rsrc : "areas/dorm-plot-" + What, (Next ?? shown!).rsrc);
         (_nameFrom.Text, _nameTo.Text) = (Site is { lv: > 0 } ? shown!.Name : "一片空地", (Next ?? shown)!.Name);
-        _level.Text = $"{Site?.lv ?? 0}/{ConfigManager.Instance._cfgDormBuild.Count(b => b.bt == What)}级";
+        _level.Text = $"<color=#D77146>{Site?.lv ?? 0}级</color>/{ConfigManager.Instance._cfgDormBuild.Count(b => b.bt == What)}级";
         _places.Refill();
         for (int i = 0; i < Places; i++) _places.Add(PlaceFor(i));
         _clerks.RefreshClerks();
@@ -101,7 +101,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _progress.Active = Works;
         if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
-            : _team.Count == 0 ? "看谁来建" : Numbers.Span((int)(Next.cost * HourSeconds / Math.Max(1, Power) / Skill));
+            : Power > 0 ? Numbers.Span((int)(Next.cost * HourSeconds / Power / Skill)) : "---";
     }
 
     void OnClerkClick(AgentClerkData clerk)
