@@ -36,7 +36,7 @@ public partial class AgentClerkData : AgentData
     {
         (Name, _starLv, _level, _exp, _fgr) = (told.nm, told.slv, told.lv, told.exp, told.fgr);
         (_sp, _spMax, _lostTime) = (told.sp, told.msp, told.lt);
-        (_ability, Skill, Slots) = (told.att, told.skl, [.. told.slo.Values]);
+        (_ability, Skill, Slots) = (told.att, told.skl, told.slo.Count > 0 ? [.. told.slo.Values] : ClerkConfig?.defaultslot ?? []);
         _status = (ClerkStatusEnum)told.st;
         SetClerkSpecialStatus(told.sst);
     }
