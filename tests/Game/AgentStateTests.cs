@@ -272,13 +272,19 @@ public sealed class AgentStateTests : IDisposable
     }
 
     [Fact]
-    public void A_larger_basket_sends_the_collector_on_his_way_again()
+    public void An_empty_or_larger_basket_sends_the_collector_on_his_way_again()
     {
         var posts = GameManager.game._work;
         var collector = posts.GetWorkData(WorkType.collect)!;
-        GameManager.network.CustomMessageHandle($"{{\"event\":\"WORK_COLLECT\",\"data\":{{\"collect\":{posts._collectMax}}}}}");
+        void Carry(int bananas) => GameManager.network.CustomMessageHandle($"{{\"event\":\"WORK_COLLECT\",\"data\":{{\"collect\":{bananas}}}}}");
+        Carry(posts._collectMax);
         player.WaitHours(100 / 3600f);
         Assert.Equal((true, AgentData.HintType.MonkeyFull), (collector._actionPoint != null, collector.IsHint));
+        Carry(0);
+        Assert.Null(collector._actionPoint);
+        Carry(posts._collectMax);
+        player.WaitHours(100 / 3600f);
+        Assert.NotNull(collector._actionPoint);
         posts.WorkChange("collect", posts.GetWorkLevel(WorkType.collect) + 1);
         player.WaitHours(10 / 3600f);
         Assert.Null(collector._actionPoint);

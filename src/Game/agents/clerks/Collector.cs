@@ -65,7 +65,13 @@ public sealed class StateMonkeyCollect : ClerkState
 
 public sealed class WORK_COLLECT_Handler : NetworkHandler<WorkCollectData>
 {
-    protected override void Handle(WorkCollectData d) => GameManager.selfGame._work._collect = d.collect;
+    protected override void Handle(WorkCollectData d)
+    {
+        var posts = GameManager.selfGame._work;
+        posts._collect = d.collect;
+        // With an empty basket he sets out at once.
+        if (d.collect == 0 && posts.At(WorkType.collect) is { state: State.MonkeySearch } collector) collector.SetState(State.MonkeySearch);
+    }
 }
 
 public sealed class WORK_LEVEL_Handler : NetworkHandler<WORK_LEVEL_Data>
