@@ -103,12 +103,15 @@ public sealed class DormTests
     public void In_a_full_room_two_change_places()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S2", "A115")));
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S2", "A115"), ("S1", "M0012")));
         player.Wait(2);
         player.Own(me => me.Get<Lamplight.Server.Clerks>().Join(player.Server.Tables.GetCfgClerk("C001")!));
         player.Wait(0.5f);
         player.Press(Key.Escape);
         var rooms = GameManager.selfGame._dorms;
+        // Somebody may have opened the third room before the second.
+        rooms.Remove("CH002", out var second);
+        rooms["CH002"] = second!;
         var (first, newcomer) = (rooms["CH001"].clerks.Keys.First(), Assert.Single(rooms["CH002"].clerks.Keys));
         UIClerkRoom.Show("CH001");
         player.Wait(0.5f);
@@ -117,6 +120,9 @@ public sealed class DormTests
         player.Picture("dorm-swapped");
         Assert.Contains(newcomer, rooms["CH001"].clerks.Keys);
         Assert.Equal([first], rooms["CH002"].clerks.Keys);
+        player.Tap("天台窝 1/6");
+        player.Tap("搬走");
+        Assert.Empty(rooms["CH002"].clerks);
         player.NoErrors();
     }
 }

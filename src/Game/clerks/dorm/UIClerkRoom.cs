@@ -20,24 +20,24 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     GridView<ClerkCard> _others = null!;
     Element _chosenCard = null!;
     Button _upgrade = null!;
-    Chips _rooms = null!;
+    Tabs _rooms = null!;
     /// <summary>Who has no bed at all comes first.</summary>
     List<AgentClerkData> _strangers = [];
     string _chosen = "";
 
     static GameData Game => GameManager.selfGame;
-    static List<string> Rooms => [.. Game._dorms.Keys];
-    string RoomId => Rooms[Math.Min(_rooms.Selected, Rooms.Count - 1)];
+    /// <summary>Open or not, in the order of the tabs. The player may open them in another.</summary>
+    static List<CfgDorm> Rooms => ConfigManager.Instance._cfgDorms;
+    string RoomId => Rooms[_rooms.Selected].id;
     DormData Room => Game._dorms[RoomId];
     static int CapOf(DormData room) => ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.cap;
 
     protected override Element View() => new Window("毛球宿舍", height: 1640)
     {
-        new Row(16)
+        (_rooms = new Tabs([.. Rooms.Select(d => d.name)]) { OnSelect = _ => Choose() }),
+        new Row(24, equal: true)
         {
-            (_rooms = new Chips([.. ConfigManager.Instance._cfgDorms.Select(d => d.name)]) { OnSelect = _ => Choose() }),
-            new Space(),
-            new Button("玩具", OnToysClick).Sized(128, 68),
+            new Button("玩具", OnToysClick).Sized(0, 68),
             (_upgrade = new Button("加盖一层", OnUpgradeClick, icon: "signs/building")).Sized(0, 68),
         },
         (_beds = new GridView<Bed>(Across) { OnFill = (bed, i) => bed.Show(Room.clerks.Keys.ElementAtOrDefault(i), _chosen), OnTap = OnBedClick }).Sized(0, 470),
@@ -62,7 +62,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     protected override void Begin()
     {
-        if (What != null) _rooms.Selected = Math.Max(0, Rooms.IndexOf(What));
+        _rooms.Selected = Math.Max(0, Rooms.FindIndex(d => d.id == What && Game._dorms.ContainsKey(d.id)));
         _chosen = "";
     }
 
@@ -74,9 +74,12 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     public override void Refresh()
     {
-        if (Rooms.Count == 0) { Gone(); return; }
-        var all = ConfigManager.Instance._cfgDorms;
-        for (int i = 0; i < all.Count; i++) _rooms[i].Why = Game._dorms.ContainsKey(all[i].id) ? null : "这间窝还没有开放";
+        if (Game._dorms.Count == 0) { Gone(); return; }
+        foreach (var (i, row) in Rooms.Index())
+        {
+            var open = Game._dorms.GetValueOrDefault(row.id);
+            (_rooms[i].Text, _rooms[i].Why) = open == null ? (row.name, "这间窝还没有开放") : ($"{row.name} {Numbers.Part(open.clerks.Count, CapOf(open))}", null);
+        }
         if (_chosen == "" || !Room.clerks.ContainsKey(_chosen)) _chosen = Room.clerks.Keys.FirstOrDefault() ?? "";
         _beds.Reload(CapOf(Room));
         _strangers = [.. Game.Apartment._clerks.Values.Where(c => c.ClerkConfig != null && !Room.clerks.ContainsKey(c.gID)).OrderBy(RoomOf, StringComparer.Ordinal)];
@@ -94,7 +97,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     /// <summary>Where somebody lives; empty without a bed.</summary>
     static string RoomOf(AgentClerkData clerk) => Game._dorms.FirstOrDefault(r => r.Value.clerks.ContainsKey(clerk.gID)).Key ?? "";
-    static string NameOf(string room) => ConfigManager.Instance._cfgDorms.Find(d => d.id == room)?.name ?? "";
+    static string NameOf(string room) => Rooms.Find(d => d.id == room)?.name ?? "";
 
     void OnBedClick(Bed bed)
     {
