@@ -154,6 +154,29 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_may_not_go_stays_and_the_last_one_takes_his_page_along()
+    {
+        using var player = new Player();
+        var clerks = GameManager.game.Apartment._clerks;
+        foreach (var other in clerks.Keys.Skip(1).ToList()) GameManager.network.ClerkFree(other);
+        player.Wait(0.5f);
+        player.CloseAll();
+        var last = Assert.Single(clerks).Key;
+        UIClerkDetail.Show(last);
+        player.Wait(0.5f);
+        player.Tap("解雇");
+        // He has just set out, and nobody here knows it yet.
+        player.Own(me => me.Get<Clerks>().Find(last)!.sst = 1);
+        player.Tap("解雇");
+        player.See("解雇失败");
+        player.Own(me => me.Get<Clerks>().Find(last)!.sst = 0);
+        player.Tap("解雇");
+        player.Wait(0.5f);
+        Assert.Empty(clerks);
+        Assert.Equal((null, null), (UIClerkDetail.Shown, UIClerkCompose.Shown));
+    }
+
     /// <summary>From a card of the list one comes to the clerk himself, and to the button that lets him go.</summary>
     [Fact]
     public void Who_is_let_go_leaves_the_teams_for_which_he_was_chosen()
