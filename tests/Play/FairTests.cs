@@ -314,7 +314,7 @@ public sealed class FairTests
     public void An_invitation_covers_no_button_of_a_panel()
     {
         using var player = new Player();
-        foreach (var panel in new[] { "罐头", "毛球", "信箱", "任务" })
+        foreach (var panel in new[] { "罐头", "毛球", "信箱", "任务", "装修" })
         {
             player.Tap(panel);
             player.Wait(1);
@@ -330,8 +330,9 @@ public sealed class FairTests
         }
         player.NoErrors();
 
+        // A thing that can be pulled out of its cell lies over that.
         List<Pressable> Reached() => [.. player.App.Canvas(CanvasLayer.Top).All<Pressable>().Where(b => b.Tapped != null
-            && player.App.HitTest(new(b.ScreenRect.MidX, b.ScreenRect.MidY)) == b)];
+            && ((float[])[0.25f, 0.5f]).All(part => player.App.HitTest(new(b.ScreenRect.Left + part * b.ScreenRect.Width, b.ScreenRect.MidY))?.Above<Pressable>() == b))];
     }
 
     [Fact]

@@ -103,7 +103,7 @@ public sealed class GameInvite : Element
             var seen = new Vector2(View.Seen.Left, View.Seen.Top) + place;
             foreach (float x in (float[])[-Apart, Ticket / 2, Ticket + Apart])
                 foreach (float y in (float[])[-Apart, Ticket / 2, Ticket + Word])
-                    if (App.Current.HitTest(seen + new Vector2(x, y)) is Pressable) return false;
+                    if (App.Current.HitTest(seen + new Vector2(x, y))?.Above<Pressable>() != null) return false;
             return true;
         }
     }
