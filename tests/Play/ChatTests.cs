@@ -103,12 +103,18 @@ public sealed class ChatTests
         player.Type("你那里");
         GameManager.storage.AddChatSelf(GameManager.selfGame._social._friendList.First(f => f.fid != who).fid, "", "", "早");
         UIChat.Shown!.Refresh();
-        UIFriendSeat Other() => UIChat.Shown!.All<UIFriendSeat>().First(seat => !seat.Selected);
-        Other().Tap();
+        Turn();
         player.SeeNot("你那里");
-        Other().Tap();
-        player.See("你那里");
+        Turn();
+        player.Type("下雨吗");
+        player.See("你那里下雨吗");
         player.NoErrors();
+
+        void Turn()
+        {
+            var other = UIChat.Shown!.All<UIFriendSeat>().First(seat => !seat.Selected).ScreenRect;
+            player.TapAt(new(other.MidX, other.MidY));
+        }
     }
 
     [Fact]

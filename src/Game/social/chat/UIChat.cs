@@ -98,6 +98,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
         if (fid == What) return;
         (_drafts[What], What) = (_input.Text, fid);
         _input.Text = _drafts.GetValueOrDefault(fid, "");
+        _input.Input.Focus();
         Refresh();
     }
 
