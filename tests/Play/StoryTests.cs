@@ -52,7 +52,10 @@ public sealed class StoryTests : IDisposable
         for (int i = 0; i < 7; i++) player.Press(Key.Escape);
         player.Wait(1);
         player.Picture("story-talk");
-        player.Tap("跳过");
+        // What has just happened is heard to its end.
+        player.SeeNot("跳过");
+        while (!player.Texts().Contains("听完了")) player.Press(Key.Escape);
+        player.Tap("听完了");
         player.Picture("story-unlock");
         player.See("钟守正的故事增加了");
         player.Tap("收下");
@@ -61,6 +64,7 @@ public sealed class StoryTests : IDisposable
         player.Tap("故事");
         player.Picture("story-book");
         player.Tap("慢半拍·上");
+        player.See("跳过");
         for (int i = 0; i < 40; i++) player.TapAt(new(270, 800));
         // All has been said; he may look through it again before he goes.
         player.Drag(new(270, 600), new(270, 850));

@@ -49,6 +49,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         (_lodger, _tLodger, _curInd, _rightNum) = (wish.lid, wish.tid, 0, 0);
         _questions = Tables.GetCfgRelationQA(_tLodger, wish.qn, GameManager.random);
         _progress.Tone = wish.wid == CfgLodgerWish.Confession ? Pal.Coral : Pal.Sky;
+        _page.Names = [wish.wid == CfgLodgerWish.Confession ? Pal.Rose.Base : Pal.Sky.Base, Pal.Coral.Base, Pal.Leaf.Base];
         _skel.Show("love", wish.wid == CfgLodgerWish.Confession ? "yixinggaobai" : "tongxinggaobai");
         _skel.Player?.Play(0, "daiji");
         _page.Clear();

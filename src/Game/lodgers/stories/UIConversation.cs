@@ -1,5 +1,7 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -9,7 +11,7 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
     /// <summary>The hidden gift for who hears new stories to their end.</summary>
     const string Listener = "RC000005";
 
-    readonly TalkPage _page = new();
+    readonly TalkPage _page = new() { Names = [Pal.Honey.Base, SKColors.White, Pal.Leaf.Base] };
     List<CfgLodgerStory> _lines = [];
     List<string> _cast = [];
 
@@ -23,7 +25,8 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         _cast = [.. What.Cast ?? House.GetStoryData(What.Story)?.ps ?? []];
         _lines = Tables.GetCfgLodgerStory(What.Story);
         _page.Title = Tables.GetLodgerStoryProperty(What.Story)?.Name ?? "";
-        _page.Skip = Close;
+        // What has just happened is heard to its end.
+        _page.Skip = What.Cast == null ? Close : null;
         _page.Clear();
         _page.Gather(_lines.Select(SpeakerOf).OfType<Portrait>());
         AudioManager.PlayCustomBGM("Audio/BGM/Story");

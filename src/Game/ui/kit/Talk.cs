@@ -35,6 +35,9 @@ public sealed class Saying : Element
     public uint NameColour { init => name.Colour = value != 0 ? Pal.Of(value) : Pal.Muted; }
     public uint Plate { init => (plate.Colour, plate.Active) = (Pal.Of(value), value != 0); }
 
+    /// <summary>The name stands on a colour of the talk, not on his own.</summary>
+    public void Mark(SKColor colour) => (name.Colour, plate.Colour, plate.Active) = (Pal.Ink, colour, true);
+
     /// <summary>Written by a player: no tags.</summary>
     public bool Plain { get => words.Plain; init => words.Plain = value; }
 

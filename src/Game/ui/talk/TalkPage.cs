@@ -50,6 +50,8 @@ public sealed class TalkPage : Element, IEntrance
         Clear();
     }
 
+    /// <summary>On these the names stand, in the order in which people come to speak; the last one serves all others. Without any, everybody has his own colour.</summary>
+    public SKColor[] Names { get; set; } = [];
     public string Title { set { plaque.Text = value; plaque.Active = value != ""; } }
     /// <summary>Ends the whole talk; without it the player has to hear all.</summary>
     public Action? Skip { get; set { field = value; skip.Active = value != null; } }
@@ -80,6 +82,7 @@ public sealed class TalkPage : Element, IEntrance
         var own = GameManager.selfGame;
         Element face = who == null ? PlayerFaces.Of(own._avatar) : new Face(who.Figure, who.Skins);
         saying = new Saying(face, who?.Name ?? own.PlayerName, words, place > 0, place switch { 0 => Pal.Sky, 1 => Pal.Coral, _ => Pal.Leaf }) { Plate = who?.Plate ?? 0, NameColour = who?.NameColour ?? 0 }.At(Side, end).Sized(View.Width - 2 * Side, 0);
+        if (Names.Length > 0) saying.Mark(Names[Math.Min(place, Names.Length - 1)]);
         saying.Characters = 0;
         lines.Add(saying);
         end += saying.Height + Gap;
