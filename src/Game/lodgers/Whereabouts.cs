@@ -35,6 +35,9 @@ public static class Whereabouts
         public bool CanBeAsked => lodger is { state: not State.CheckIn, TravelState: TravelStateEnum.NONE };
         public bool CanCome => lodger.CanBeAsked && lodger.BusyWith == null;
 
+        /// <summary>He is not in the house.</summary>
+        public bool IsOut => lodger._areaCurrent is EnumArea.Outside or EnumArea.Activity;
+
         /// <summary>Shows the place where he is, with him in the middle. False when he is where nobody can look.</summary>
         public bool Locate()
         {

@@ -56,7 +56,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         if (Wish is not { st: WishTaskData.Open } wish) { Gone(); return; }
         var all = All;
         (_left.Enabled, _right.Enabled) = (wish != all[0], wish != all[^1]);
-        _left.Alpha = _right.Alpha = all.Count > 1 ? 1 : 0;
+        (_left.Alpha, _right.Alpha) = (_left.Enabled ? 1 : 0, _right.Enabled ? 1 : 0);
         _lodger.Show(AgentType.Lodger, wish.lid);
         _target.Active = _between.Active = wish.tid != "";
         if (_target.Active) _target.Show(AgentType.Lodger, wish.tid);
@@ -91,7 +91,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         // A meal may still keep somebody who has packed.
         bool calls = wish is { IsMeal: false, tid: not "" };
         var away = new[] { wish.lid, wish.tid }.Where(id => id != "").Select(id => Game.Apartment.LodgerGet(id, true)).FirstOrDefault(l => l == null || !l.CanCome || calls && Game.Apartment._leaving.Contains(l.template));
-        if (away != null) UIManager.ShowHint($"{away.Name}现在不方便，过一会再来吧", 3);
+        if (away != null) UIManager.ShowHint($"{away.Name}{(away.IsOut ? "不在公寓" : "现在不方便")}，过一会再来吧", 3);
         return away == null;
     }
 

@@ -60,7 +60,8 @@ public sealed class UIWishItem : Part
         if (target.Active)
         {
             Dress(target, wish.tid);
-            closer.Text = row.isBreak == 1 ? "关系更近一步" : $"好感 +{row.addFavour}";
+            int now = GameManager.game.Apartment.LodgerGet(wish.lid, true)?.GetRelation(wish.tid) ?? 0;
+            closer.Text = row.isBreak == 1 ? $"好感 {now}　关系更近一步" : $"好感 {now}<color=red>+{row.addFavour}</color>";
         }
 
         bool open = wish.st == WishTaskData.Open && !told;

@@ -130,6 +130,6 @@ partial class NetworkManager
 {
     /// <summary>Gives up a wish.</summary>
     public void WishTaskDel(string key) => Request("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = key });
-    /// <param name="right">Right answers of a quiz.</param>
-    public void WishTaskFinish(string key, int right = 0, Action? done = null) => Request("WISH_TASK_FINISH", new WISH_TASK_FINISH_Data { key = key, num = right }, done);
+    /// <param name="right">Right answers of a quiz; 10 where nothing is asked.</param>
+    public void WishTaskFinish(string key, int right = 10, Action? done = null) => Request("WISH_TASK_FINISH", new WISH_TASK_FINISH_Data { key = key, num = right }, done);
 }
