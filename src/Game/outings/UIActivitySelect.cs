@@ -9,7 +9,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
 {
     readonly OutingCard _preview = new();
     readonly Row _lodgers = new(12);
-    readonly Note _enough = new("");
+    readonly Heading _progressText = new("");
     ListView<Offer> _items = null!;
     Button _btnStart = null!;
     string _selected = "";
@@ -21,7 +21,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     protected override Element View() => new Window("一起出门", height: 1720)
     {
         _preview,
-        new Row(16) { new Heading("报名人数"), new Space(), _enough },
+        _progressText,
         _lodgers,
         (_items = new ListView<Offer> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
         new Foot("friends"),
@@ -66,8 +66,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
         foreach (var lodger in offer.lodgers)
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
         _lodgers.Add(new Note(Row(_selected).CondTxt));
-        _enough.Text = $"{offer.lodgers.Count}/{Row(_selected).needLodgerNum}";
-        _enough.Colour = offer.lodgers.Count < Row(_selected).needLodgerNum ? Pal.Brick.Dark : Pal.Muted;
+        _progressText.Text = $"报名人数(<color=#EF7859>{offer.lodgers.Count}/{Row(_selected).needLodgerNum}</color>)";
         _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : null;
     }
 
