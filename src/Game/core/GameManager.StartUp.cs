@@ -117,7 +117,7 @@ partial class GameManager
         App.Guard(selfGame.CheckTutorial);
         yield return null;
         UILoading.Dismiss();
-        if (!back) Curtain.Open();
+        if (!back) Curtain.Open(onward: true);
         IsPlaying = true;
         if (!back && App.Current.Options.Live) Rehearsal.Begin();
     }

@@ -7,12 +7,16 @@ namespace Lamplight.Game;
 /// <summary>A clerk draws the curtain from the place to which the player has gone, or that looks different now. Nobody has to wait: touches go through it.</summary>
 sealed class Curtain : FullWindow
 {
-    const float Time = 0.42f, Longest = 3, Fold = 90, Clerk = 260;
+    /// <summary>Before a place that looks different now, and on the way to another one.</summary>
+    const float Time = 1, Quick = 0.42f;
+    const float Longest = 3, Fold = 90, Clerk = 260;
 
     readonly SKPaint paint = new();
+    readonly float time;
 
-    Curtain()
+    Curtain(float time)
     {
+        this.time = time;
         TakesTouch = false;
         var clerk = new FigureView("clerk", "C002") { Flip = true }.Sized(Clerk, Clerk).Pin(Place.BottomLeft, -Clerk + 40, -420);
         clerk.Player?.Play(0, "zhengchang/xingzou");
@@ -20,11 +24,12 @@ sealed class Curtain : FullWindow
     }
 
     /// <param name="patient">It stays closed, though not for long, until what is behind it has been drawn.</param>
-    public static void Open(bool patient = false)
+    /// <param name="onward">The player has gone to another place.</param>
+    public static void Open(bool patient = false, bool onward = false)
     {
         var canvas = App.Current.Canvas(CanvasLayer.Message);
         canvas.First<Curtain>()?.Destroy();
-        var curtain = new Curtain();
+        var curtain = new Curtain(onward ? Quick : Time);
         canvas.Add(curtain);
         if (patient) curtain.Run(curtain.Wait());
         else curtain.Draw();
@@ -39,7 +44,7 @@ sealed class Curtain : FullWindow
         Draw();
     }
 
-    void Draw() => (Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width + Clerk, Time, Ease.InOutQuad)).Then(Destroy);
+    void Draw() => (Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(View.Seen.Width + Clerk, time, Ease.InOutCubic)).Then(Destroy);
 
     protected override float Spill => Clerk;
 
