@@ -10,7 +10,7 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
     const float Wide = 828, Letters = 34;
 
     readonly Print _card = new Print().Sized(Wide, 552);
-    readonly Paragraph _aside = new("", Letters);
+    readonly Written _aside = new(size: Letters) { Align = Place.TopLeft };
     Window _window = null!;
     Button _next = null!;
     List<string> _asideData = [];
@@ -29,6 +29,7 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
         // The button stays where it is while the player reads on.
         _aside.Sized(0, _asideData.Max(HeightOf));
         _asideIndex = 0;
+        _aside.Write("");
         ProceedAside();
         GameManager.storage.SetExploreStoryRead(What);
         GameManager.storage.ClearExploreStory(What);
@@ -40,8 +41,9 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
 
     void ProceedAside()
     {
+        if (!_aside.Done) { _aside.Complete(); return; }
         if (_asideIndex >= _asideData.Count) { PlayStoryDialog(); return; }
-        _aside.Text = GameTexts.ToColoredString(_asideData[_asideIndex++]);
+        _aside.Write(GameTexts.ToColoredString(_asideData[_asideIndex++]));
         _next.Text = _asideIndex < _asideData.Count ? "往下看" : "听他们说";
         Motion.FadeIn(_aside, 0.3f);
     }
