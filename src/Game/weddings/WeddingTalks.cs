@@ -97,7 +97,7 @@ static class WeddingTalks
         switch (Game.WeddingState)
         {
             case Step.Theme:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选一下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIStoreWedding.Show());
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIStoreWedding.Show());
                 break;
             case Step.NPC:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大伙儿不是。"), _ => UIStoreWeddingMaster.Show());
