@@ -84,6 +84,7 @@ public sealed class ReformTests
         Assert.Equal(before, Standing());
         player.Tap("套装");
         player.Tap("落叶天");
+        player.Wait(0.7f);
         player.Picture("reform-suit");
         player.Tap("换上");
         player.Tap("更换");

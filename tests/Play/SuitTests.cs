@@ -135,11 +135,13 @@ public sealed class SuitTests
         player.Tap("一键补齐");
         player.Picture("suit-fetched-from");
         player.Tap("补齐");
+        player.Wait(0.7f);
         player.Picture("suit-tried");
         // What it would bring is known before.
         var rent = UIReformFurniture.Shown!.All<Price>().Single().Amount;
         player.Tap("换上");
         player.Tap("更换");
+        player.Wait(0.7f);
         player.Picture("suit-up");
         Assert.Equal(("RF201301", pieces, rent), (room.ThemeBg, room.furs.Count, House.GetUnitRent(room)));
         Assert.NotEqual(theirs, Furniture(other));
