@@ -15,6 +15,8 @@ public class ItemTests
         player.Picture("bag");
         player.Tap("布置");
         player.Picture("bag-furniture");
+        player.Tap("衣服");
+        player.Picture("bag-clothes");
         player.Tap("宝箱");
         player.Wait(0.3f);
         player.Picture("bag-chests");

@@ -5,8 +5,11 @@ namespace Lamplight.Game;
 /// <summary>An item wherever one is shown: with its grade, how many there are, and what sets it apart.</summary>
 public sealed class UIProp : Ui.Cell
 {
-    /// <summary>Clothes come in three sizes, from 1, called after whom they fit.</summary>
-    public static readonly string[] Sizes = ["", "娇小", "高挑", "壮硕"];
+    const int OfClothes = 1;
+
+    /// <summary>Clothes come in three sizes, from 1.</summary>
+    public static readonly string[] Sizes = ["", "短款", "长款", "宽松款"];
+    static readonly Ui.Tone[] sizeTones = [Ui.Pal.Leaf, Ui.Pal.Honey, Ui.Pal.Sky, Ui.Pal.Leaf];
 
     /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
     public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
@@ -31,16 +34,20 @@ public sealed class UIProp : Ui.Cell
         if (tables.GetCfgProp(id) == null && tables.GetCurrencyProp(id) is { Length: > 0 } coin) base.Show(coin, count);
         else base.Show(id, count);
         if (tables.GetCfgProp(id) == null && tables.GetCfgTheme(id) is { } theme) (Picture, Tip) = (theme.res, (theme.Name, theme.Desc));
+        int size = isRecipe ? 0 : SizeIn(id);
+        FlagTone = sizeTones.ElementAtOrDefault(size) ?? Ui.Pal.Leaf;
+        string word = isRecipe ? RecipeOf(id) : SizeOf(id);
         // A small cell has room for two characters.
-        Flag = !isRecipe ? SizeOf(id) : Width < 140 ? "配方" : RecipeOf(id);
+        Flag = Width >= 140 || word.Length < 3 ? word : isRecipe ? "配方" : word[..2];
     }
 
     /// <summary>What the recipe that makes it is for.</summary>
     static string RecipeOf(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id)?.recipeType switch { 1 => "服装配方", 2 => "家具配方", 3 => "设施配方", _ => "配方" };
 
-    /// <summary>The cut of clothes, where it matters who can wear them.</summary>
-    public static string SizeOf(string id) =>
-        ConfigManager.Instance.GetCfgPropLodgerCloth(id) is { lodgerBelong: "" } cloth ? Sizes.ElementAtOrDefault(cloth.size) ?? "" : "";
+    /// <summary>The size of a piece of clothing or of a suit; empty for all else.</summary>
+    public static string SizeOf(string id) => Sizes.ElementAtOrDefault(SizeIn(id)) ?? "";
+
+    static int SizeIn(string id) => ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? (ConfigManager.Instance.GetCfgTheme(id) is { type: OfClothes } suit ? suit.size : 0);
 
     public static int Owned(string id)
     {

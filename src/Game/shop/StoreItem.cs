@@ -85,7 +85,8 @@ public sealed class StoreItem : Plate
         (cell.Tip, cell.Flag) = (null, "");
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         if (row.IsPastUse) cell.Stamp = "已找到";
-        string size = UIProp.SizeOf(row.Rewards.items.FirstOrDefault()?.itemType ?? "");
+        // What is made for one lodger fits him.
+        string thing = row.Rewards.items.FirstOrDefault()?.itemType ?? "", size = ConfigManager.Instance.GetCfgPropLodgerCloth(thing) is { lodgerBelong: "" } ? UIProp.SizeOf(thing) : "";
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         // A pack has no grade, and is more than the money in it.
         if (row.OwnPicture != "" && ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;

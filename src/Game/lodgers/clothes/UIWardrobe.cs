@@ -86,7 +86,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         cell.Show(piece == "" ? new PropData("", 0) : new PropData(piece, 1));
         cell.Amount = "";
         cell.Selected = piece != "" && piece == _selected;
-        cell.Flag = piece != "" && IsWorn(piece) ? "穿着" : "";
+        (cell.Flag, cell.FlagTone) = (piece != "" && IsWorn(piece) ? "穿着" : "", Pal.Leaf);
         cell.Locked = IsSpecial && GameManager.game._bag.GetPropAmount(piece) == 0;
         if (cell.Children.OfType<Picture>().FirstOrDefault(p => p.Name == Coin) is not { } coin) cell.Add(coin = new Picture { Name = Coin }.Sized(44, 44).Pin(Place.BottomRight, -62, -10));
         coin.Active = cell.Locked;

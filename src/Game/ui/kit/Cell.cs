@@ -120,7 +120,13 @@ public partial class Cell : Control
             Ink.Rim(c, r, of.Corner, Pal.Ink);
             if (of.Quality != Quality.N) Grade(c, of.Quality);
             if (of.Stamp != "") Ink.Stamp(c, r.MidX, r.MidY, of.Stamp);
-            else if (of.Flag != "") Ink.Flag(c, r.Left - 6, r.Bottom - 32, of.Flag, of.FlagTone);
+            else if (of.Flag != "")
+            {
+                Ink.Flag(c, r.Left - 6, r.Bottom - 32, of.Flag, of.FlagTone);
+                // A short number has room beside it.
+                if (of.amount != "" && !of.amount.Contains('/') && Ink.Width(of.amount, Ink.Body, true) < r.Width - Ink.Width(of.Flag, Ink.Note, true) - 54)
+                    Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Body, Pal.Ink, SKTextAlign.Right);
+            }
             else if (of.amount.Contains('/'))
             {
                 // Longer than a number it needs a ground of its own.
