@@ -109,6 +109,18 @@ public sealed class WorkshopTests
     }
 
     [Fact]
+    public void A_piece_lacks_materials_only_as_long_as_they_lack()
+    {
+        using var player = AtWork("facilities");
+        string Word() => UIComposeFacility.Shown!.All<UIProp>().First(cell => cell.Id == "AF4001").Flag;
+        int wood = Of("MT101");
+        player.Own(me => me.Get<Bag>().Take("MT101", wood));
+        Assert.Equal("缺材料", Word());
+        player.Own(me => me.Get<Bag>().Add("MT101", wood));
+        Assert.Equal("", Word());
+    }
+
+    [Fact]
     public void A_suit_is_learned_piece_by_piece_for_flowers()
     {
         using var player = AtWork("clothes");

@@ -28,12 +28,12 @@ sealed class RecipeCell : Element
     {
         _recipe = recipe;
         bool known = recipe.IsUnlocked;
-        _prop.Show(recipe.rewardId, (long)UIProp.OwnedInAll(recipe.rewardId));
+        _prop.Show(recipe.rewardId);
+        _prop.Count = UIProp.OwnedInAll(recipe.rewardId);
         (_prop.New, _prop.Locked, _prop.Selected) = (recipe.IsNew, !known, selected);
         bool lacks = known && !recipe.IsWithinReach;
         if (!known) _prop.Flag = "";
-        else if (lacks) _prop.Flag = "缺材料";
-        _prop.FlagTone = lacks ? Pal.Sand : Pal.Leaf;
+        else if (lacks) (_prop.Flag, _prop.FlagTone) = ("缺材料", Pal.Sand);
         var (coin, amount) = known ? (Coins.Bananas, gain) : recipe.costCurMap.FirstOrDefault() is var price ? (price.Key, price.Value) : default;
         _foot.Active = amount > 0;
         if (amount > 0) (_coin.Source, _amount.Text) = (Ink.Icon(coin), known ? $"{amount}/次" : $"{amount}");
