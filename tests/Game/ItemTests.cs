@@ -126,6 +126,19 @@ public class ItemTests
         Assert.Empty(player.Errors);
     }
 
+    /// <summary>It lies among the gifts of the first week.</summary>
+    [Fact]
+    public void A_chest_that_is_still_to_come_can_be_looked_at()
+    {
+        using var player = new Player(empty: true);
+        var gift = new UIProp();
+        gift.Show("XC001");
+        gift.ShowPropDetail();
+        player.Wait(0.5f);
+        player.See(ConfigManager.Instance.GetCfgProp("XC001")!.Desc[..6]);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_style_from_the_shop_is_shown_as_a_whole()
     {

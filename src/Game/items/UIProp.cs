@@ -64,7 +64,8 @@ public sealed class UIProp : Ui.Cell
     /// <summary>Opens what there is to say about the item.</summary>
     public void ShowPropDetail()
     {
-        if (ConfigManager.Instance.GetCfgType(Id) == PropType.Chest) UIBagItemPuff.Show(Id);
+        // A chest that is still to come can only be looked at.
+        if (ConfigManager.Instance.GetCfgType(Id) == PropType.Chest && Owned(Id) > 0) UIBagItemPuff.Show(Id);
         else UIBagItem.Show(Id);
     }
 }
