@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 partial class UIBagItemPuff
 {
     readonly UIProp _prop = new();
-    readonly Stepper _num = new();
+    Stepper _num = null!;
     ListView<GoodsRow> _scroll = null!;
     Button _confirm = null!;
     Window _window = null!;
@@ -19,7 +19,7 @@ partial class UIBagItemPuff
         (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),
         new Row(16)
         {
-            new Button("1", () => _num.Value = _num.Least).Sized(88, 88), _num, new Button("最多", () => _num.Value = _num.Most).Sized(136, 88),
+            new Button("1", () => ChangeNum(_num.Least)).Sized(88, 88), (_num = new Stepper { OnChange = ChangeNum }), new Button("最多", () => ChangeNum(_num.Most)).Sized(136, 88),
             new Space(), (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(240, 112),
         },
     };
@@ -37,10 +37,11 @@ partial class UIBagItemPuff
 
         protected override Vector2 Natural => new(0, 180);
 
-        public void Show(CfgShopGoods goods, Fragments of, bool picked)
+        /// <param name="chests">How many are to be opened for it; 0 for what is not picked.</param>
+        public void Show(CfgShopGoods goods, Fragments of, int chests)
         {
-            if (goods.Rewards.items is [var first, ..]) _prop.Show(first);
-            (_desc.Text, _prop.Stamp, Selected) = (of.Words, of.IsFull ? "已满" : "", picked);
+            if (goods.Rewards.items is [var first, ..]) _prop.Show(new PropData(first.itemType, first.itemNum * Math.Max(1, chests)));
+            (_desc.Text, _prop.Stamp, Selected) = (of.Words, of.IsFull ? "已满" : "", chests > 0);
         }
     }
 }

@@ -46,7 +46,13 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
         _num.Most = Math.Clamp((missing - 1) / each + 1, 1, Chests);
     }
 
-    void OnFill(GoodsRow row, int i) => row.Show(goods[i].Goods, goods[i].Of, goods[i].Goods == selected);
+    void OnFill(GoodsRow row, int i) => row.Show(goods[i].Goods, goods[i].Of, goods[i].Goods == selected ? _num.Value : 0);
+
+    void ChangeNum(int num)
+    {
+        _num.Value = num;
+        _scroll.Refresh();
+    }
 
     void OnItemClick(GoodsRow row)
     {
