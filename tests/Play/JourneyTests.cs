@@ -162,7 +162,7 @@ public sealed class JourneyTests
         player.Tap("故事");
         player.Picture("journey-letter");
         player.Tap("从头读");
-        player.See("收到过 1/8 封");
+        player.See("1/8");
         player.Press(Key.Escape);
         player.Tap("迎战");
         player.Tap("迎战");

@@ -378,7 +378,7 @@ public sealed class RoomTests
         player.Tap("拆开看看");
         player.Wait(0.8f);
         player.Picture("letter-read");
-        player.See("收到过 1/8 封");
+        player.See("1/8");
         Assert.Empty(room.drop.col);
         player.NoErrors();
     }

@@ -119,7 +119,7 @@ sealed class UICollectionAdventureStoryItem : Plate
     public override string Says => name.Text;
     protected override Vector2 Natural => new(0, 200);
 
-    public static string ProgressOf(CfgExploreArea area) => $"故事 {area.story.Count(GameManager.game._switchData.IsTargetSwitchUnlocked)}/{area.story.Count}";
+    public static string ProgressOf(CfgExploreArea area) => $"{area.story.Count(GameManager.game._switchData.IsTargetSwitchUnlocked)}/{area.story.Count}";
 
     public void Show(CfgExploreArea area)
     {

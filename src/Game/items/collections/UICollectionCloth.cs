@@ -39,7 +39,7 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
         _clothSet = Tables._cfgThemes.FindAll(t => t.type == OfClothes && t.size == _sizes.Selected + 1);
         _clothOne = [.. _clothSet.SelectMany(suit => Tables.GetCfgPropLodgerClothSuit(suit.id))];
         int complete = _clothSet.Count(suit => Tables.IsLodgerClothSuitAvaliable(suit.id));
-        _progressTxt.Text = $"包里成套 {complete}/{_clothSet.Count}";
+        _progressTxt.Text = $"{complete}/{_clothSet.Count}";
         _progress.Set(complete, Math.Max(1, _clothSet.Count));
         _reward.Alpha = complete < _clothSet.Count ? 0.3f : 1;
         _suitScroll.Active = _pages.Selected == 0;

@@ -33,6 +33,6 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     void ShowAmount()
     {
         var all = ConfigManager.Instance.GetCfgCollectionsByType(CfgCollection.Letters);
-        _amount.Text = $"收到过 {all.Count(l => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Letter, l.id))}/{all.Count} 封";
+        _amount.Text = $"{all.Count(l => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Letter, l.id))}/{all.Count}";
     }
 }
