@@ -41,12 +41,14 @@ public sealed class CollectedCell : Element
     /// <param name="amount">Written into the corner: "1/2".</param>
     /// <param name="tip">What a touch tells of it.</param>
     /// <param name="instead">What a touch does where there is more than that.</param>
-    public void Show(string id, bool owned, string amount = "", string tip = "", Action? instead = null)
+    /// <param name="word">Stands in place of the name.</param>
+    public void Show(string id, bool owned, string amount = "", string tip = "", Action? instead = null, string? word = null)
     {
+        string called = ConfigManager.Instance.GetCfgProp(id)?.Name ?? "";
         cell.Show(id);
         (cell.Locked, cell.Amount, cell.TakesTouch) = (!owned, amount, tip != "");
-        (name.Text, name.Colour) = (ConfigManager.Instance.GetCfgProp(id)?.Name ?? "", owned ? Pal.Ink : Pal.Muted);
-        cell.Tapped = instead ?? (() => Tooltip.Show(cell, name.Text, tip));
+        (name.Text, name.Colour) = (word ?? called, owned ? Pal.Ink : Pal.Muted);
+        cell.Tapped = instead ?? (() => Tooltip.Show(cell, called, tip));
     }
 
     /// <summary>A touch tells what it is.</summary>
@@ -155,16 +157,18 @@ public abstract class SuitCard : Plate
     protected abstract void Preview(string suit);
 
     public CfgTheme Theme { get; private set; } = new();
-    public override string Says => _name.Text;
+    public override string Says => Theme.Name;
     protected override Vector2 Natural => new(0, High);
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
-    protected void Show(CfgTheme theme, int owned, int all, string word = "收集进度", bool preview = true)
+    /// <param name="word">What is counted; without it the numbers stand behind the name.</param>
+    protected void Show(CfgTheme theme, int owned, int all, string word = "", bool preview = true)
     {
         Theme = theme;
-        (_name.Text, _progressTxt.Text) = (theme.Name, $"{word}:{owned}/{all}");
+        (_name.Text, _progressTxt.Text) = word == "" ? ($"{theme.Name}({owned}/{all})", "") : (theme.Name, $"{word}:{owned}/{all}");
         // Of clothes there is only an icon.
         (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, theme.img.StartsWith("icons/") ? Fit.Inside : Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
+        _progress.Position.Y = word == "" ? 124 : 156;
         _progress.Set(owned, Math.Max(1, all));
         _previewBtn.Active = preview && owned > 0;
     }
@@ -188,6 +192,8 @@ public abstract class FoldingSuit : SuitCard
 
     /// <summary>Leads to where the player gets a piece; null where a touch only tells of it.</summary>
     protected virtual Action? WayTo(string piece) => null;
+    /// <summary>What stands under a piece in place of its name.</summary>
+    protected virtual string? WordFor(string piece) => null;
 
     /// <param name="pieces">Each with whether it is owned, the words in its corner and those for a touch; null while it is folded.</param>
     protected void Unfold(IEnumerable<(string Id, bool Owned, string Amount, string Tip)>? pieces)
@@ -202,7 +208,7 @@ public abstract class FoldingSuit : SuitCard
                 Add(_cells[shown]);
             }
             _cells[shown].Active = true;
-            _cells[shown++].Show(id, owned, amount, tip, WayTo(id));
+            _cells[shown++].Show(id, owned, amount, tip, WayTo(id), WordFor(id));
         }
         for (int i = shown; i < _cells.Count; i++) _cells[i].Active = false;
     }

@@ -93,6 +93,8 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         return () => MessageBox.Ask("", "该家具可在工坊制作，是否前往？", "前往", () => Jumps.Make(UIType.ComposeFurniture, piece));
     }
 
+    protected override string? WordFor(string piece) => RoomSuit.Owned(piece) == 0 ? "未解锁" : null;
+
     static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
     {
         foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
