@@ -9,10 +9,12 @@ sealed class MapStrip : Row
 {
     readonly List<(CfgExploreMap Map, Plate Tile, Picture Emblem)> tiles = [];
     readonly Action chosen;
+    readonly bool all;
 
-    public MapStrip(Action chosen) : base(10, equal: true)
+    /// <param name="all">Also those to which no way is open yet.</param>
+    public MapStrip(Action chosen, bool all = false) : base(10, equal: true)
     {
-        this.chosen = chosen;
+        (this.chosen, this.all) = (chosen, all);
         foreach (var map in ConfigManager.Instance._cfgExploreMapsAvaliable)
         {
             var emblem = new Picture("explore/" + map.id).Pin(Place.Centre).Sized(92, 92);
@@ -30,12 +32,14 @@ sealed class MapStrip : Row
     public void Refresh()
     {
         foreach (var (map, tile, emblem) in tiles)
-            (tile.Selected, emblem.Grey, emblem.Alpha, tile.Dot) = (map == Map, !map.IsOpen, map.IsOpen ? 1 : 0.5f, map.HasNews);
+            (tile.Selected, emblem.Grey, emblem.Alpha, tile.Dot) = (map == Map, !IsOpen(map), IsOpen(map) ? 1 : 0.5f, map.HasNews);
     }
+
+    bool IsOpen(CfgExploreMap map) => all || map.IsOpen;
 
     void Choose(CfgExploreMap map)
     {
-        if (!map.IsOpen) { UIManager.ShowHint(map.LockDes == "" ? "尚未解锁" : GameTexts.ToColoredString(map.LockDes), 3); return; }
+        if (!IsOpen(map)) { UIManager.ShowHint(map.LockDes == "" ? "尚未解锁" : GameTexts.ToColoredString(map.LockDes), 3); return; }
         if (map == Map) return;
         Map = map;
         chosen();

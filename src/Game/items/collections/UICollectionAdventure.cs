@@ -25,7 +25,7 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
 
     protected override Element View() => new Window("探险", height: CollectedCell.High, gap: 20)
     {
-        (_maps = new MapStrip(Refresh)),
+        (_maps = new MapStrip(Refresh, all: true)),
         (_subTabs = new Tabs("介绍", "故事", "对手", "出产") { OnSelect = _ => Refresh() }),
         _img.Centred(),
         _name,
