@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The people round the house: those of the town, friends from outside, and the rest. Whom the player has met comes first.</summary>
 public sealed class UICollectionAgent : Panel<UICollectionAgent>
 {
-    static readonly string[] kinds = ["城镇居民", "外来友人", "其他"];
+    internal static readonly string[] kinds = ["城镇居民", "外来友人", "其他"];
 
     readonly List<CfgNPC>[] _all = [.. kinds.Select((_, i) => ConfigManager.Instance._cfgNPCs.FindAll(n => n.colShow == 1 && n.colType == i + 1))];
     List<CfgNPC> _data = [];
@@ -46,17 +46,18 @@ public sealed class UICollectionAgentDetail : Panel<UICollectionAgentDetail, str
 {
     readonly Print _ground = new Print().Fill();
     readonly UIAgentInfo _agent = new UIAgentInfo().Pin(Place.Bottom, 0, -20).Sized(380, 380);
+    readonly Tag _nameTitle = new Tag("").Pin(Place.TopLeft, 24, 24);
     readonly Paragraph _posDesc = new();
     readonly Heading _says = new("口头禅");
     readonly Strong _petPhrase = new();
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 940, 1080) { new Element { _ground, _agent }.Sized(828, 420), _posDesc, _says, _petPhrase };
+    protected override Element View() => _window = new Window("", 940, 1080) { new Element { _ground, _agent, _nameTitle }.Sized(828, 420), _posDesc, _says, _petPhrase };
 
     public override void Refresh()
     {
         if (ConfigManager.Instance.GetCfgNPC(What) is not { } who) { Gone(); return; }
-        _window.Title = who.Name;
+        (_window.Title, _nameTitle.Text) = (who.Name, UICollectionAgent.kinds.ElementAtOrDefault(who.colType - 1) ?? "");
         _ground.Source = who.colType == 1 ? "people/ground-town" : "people/ground-far";
         _agent.Show(AgentType.NPC, who.id);
         (_posDesc.Text, _petPhrase.Text) = (who.ColDesc, $"「{who.ColWords}」");
