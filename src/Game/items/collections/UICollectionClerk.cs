@@ -14,6 +14,9 @@ public sealed class UICollectionClerk : Panel<UICollectionClerk>
     Tabs _tabs = null!;
     List<CfgClerk> _data = [];
 
+    /// <summary>Those among whom one leafs: of the open page, or all.</summary>
+    internal static List<CfgClerk> Listed => Shown?._data ?? ConfigManager.Instance._cfgClerks.FindAll(c => c.IsRare);
+
     protected override Element View() => new Window("珍稀毛球", height: CollectedCell.High)
     {
         (_tabs = new Tabs("全部", "SR", "SSR", "UR") { OnSelect = _ => Refresh() }),

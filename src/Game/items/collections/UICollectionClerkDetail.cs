@@ -15,7 +15,7 @@ public sealed class UICollectionClerkDetail : Panel<UICollectionClerkDetail, str
     Round _left = null!, _right = null!;
 
     static ConfigManager Tables => ConfigManager.Instance;
-    static List<CfgClerk> Rare => Tables._cfgClerks.FindAll(c => c.IsRare);
+    static List<CfgClerk> Listed => UICollectionClerk.Listed;
 
     protected override Element View()
     {
@@ -51,13 +51,13 @@ public sealed class UICollectionClerkDetail : Panel<UICollectionClerkDetail, str
             cell.Tip = (cell.Says, at > 0 ? $"{at}星学会" : "来的时候就会");
             _skills.Add(cell);
         }
-        int place = Rare.IndexOf(clerk);
-        (_left.Enabled, _right.Enabled) = (place > 0, place >= 0 && place < Rare.Count - 1);
+        int place = Listed.IndexOf(clerk);
+        (_left.Enabled, _right.Enabled) = (place > 0, place >= 0 && place < Listed.Count - 1);
     }
 
     void Leaf(int by)
     {
-        What = Rare[Rare.FindIndex(c => c.id == What) + by].id;
+        What = Listed[Listed.FindIndex(c => c.id == What) + by].id;
         Refresh();
     }
 }
