@@ -49,6 +49,8 @@ public sealed class UIBook : Panel<UIBook>
     void ShowArrows()
     {
         (_btnLeft.Enabled, _btnRight.Enabled) = (_pageIndex > 0, _pageIndex < _data.Count - 1);
+        // Unseen they keep the number between them in the middle.
+        foreach (var button in new[] { _btnLeft, _btnRight }) button.Alpha = button.Enabled ? 1 : 0;
         _place.Text = Numbers.Part(_pageIndex + 1, _data.Count);
     }
 
