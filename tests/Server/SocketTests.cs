@@ -18,6 +18,16 @@ public sealed class SocketTests : EngineTest
 {
     readonly string data = Folders.Fresh();
 
+    /// <summary>Where a proxy leads out into the world, the game still finds what runs on its own machine.</summary>
+    static SocketTests() => HttpClient.DefaultProxy = new WebProxy("http://127.0.0.1:1");
+
+    static ClientWebSocket Stranger()
+    {
+        var line = new ClientWebSocket();
+        line.Options.Proxy = null;
+        return line;
+    }
+
     void Until(Func<bool> done)
     {
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
@@ -169,7 +179,7 @@ public sealed class SocketTests : EngineTest
         }
         foreach (var (named, owner) in new[] { ("", false), ("unknown", false), ("10.0.0.5:51000", false), ("1.2.3.4,", false), ("127.0.0.1, 1.2.3.4, 127.0.0.1", false), ("127.0.0.1", true), (null, true), (door, false) })
         {
-            using var line = new ClientWebSocket();
+            using var line = Stranger();
             if (named != null && named != door) line.Options.SetRequestHeader("X-Forwarded-For", named);
             await line.ConnectAsync(new Uri(named == door ? door : server.Address), stop);
             foreach (var text in new[] { """{"event":"LOGIN_BY_BRINMAR","data":{"userId":"me","token":"0123456789abcdef"}}""", """{"event":"BM_GEN_ORDER","data":{"_s":7,"goodsId":"G921001"}}""" })
@@ -204,7 +214,7 @@ public sealed class SocketTests : EngineTest
     {
         for (int i = 0; i < 500; i++)
         {
-            lines.Add(new ClientWebSocket());
+            lines.Add(Stranger());
             await lines[i].ConnectAsync(new Uri(address), default);
         }
         Task Say(string text) => lines[^1].SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default);
@@ -256,7 +266,7 @@ public sealed class SocketTests : EngineTest
     public async Task Browsers_are_turned_away()
     {
         using var server = GameServer.Start(data, Folders.Content);
-        using var socket = new ClientWebSocket();
+        using var socket = Stranger();
         socket.Options.SetRequestHeader("Origin", "http://example.org");
         await Assert.ThrowsAsync<WebSocketException>(() => socket.ConnectAsync(new Uri(server.Address), TestContext.Current.CancellationToken));
     }

@@ -11,7 +11,7 @@ public enum HttpState { Running, Finished, Error, Aborted, ConnectionTimedOut, T
 public sealed class HttpCall(string url)
 {
     static readonly TimeSpan ConnectTimeOut = TimeSpan.FromSeconds(20);
-    static readonly HttpClient client = new(new SocketsHttpHandler { ConnectTimeout = ConnectTimeOut }) { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient client = new(new SocketsHttpHandler { ConnectTimeout = ConnectTimeOut, Proxy = new WayOut() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     readonly App app = App.Current;
     readonly CancellationTokenSource end = new();

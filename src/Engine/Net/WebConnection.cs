@@ -46,7 +46,7 @@ public sealed class WebConnection(string url, float connectTimeOut = 10, float a
 
     async Task Connect(ClientWebSocket socket)
     {
-        using var handler = new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(connectTimeOut) };
+        using var handler = new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(connectTimeOut), Proxy = new WayOut() };
         using var invoker = new HttpMessageInvoker(handler, disposeHandler: false);
         using var late = CancellationTokenSource.CreateLinkedTokenSource(over.Token);
         late.CancelAfter(TimeSpan.FromSeconds(connectTimeOut + answerTimeOut));
