@@ -13,6 +13,9 @@ public sealed class SoundTests : EngineTest
     /// <summary>SDL knows one sound system at a time.</summary>
     static readonly Lock card = new();
 
+    /// <summary>Also where the system names another one, as on machines without a sound card.</summary>
+    static void Choose(ReadOnlySpan<byte> system) => SDL3.SDL_SetHintWithPriority(SDL3.SDL_HINT_AUDIO_DRIVER, system, SDL_HintPriority.SDL_HINT_OVERRIDE);
+
     /// <summary>Contents with nothing but a deep hum, as effect and as music.</summary>
     static string Humming()
     {
@@ -134,7 +137,7 @@ public sealed class SoundTests : EngineTest
     public void Music_goes_on_until_the_next_piece_is_there()
     {
         using var alone = card.EnterScope();
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        Choose("dummy"u8);
         using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true, Sound: true));
         string Heard() => string.Join(" ", app.Sounds.Playing.Where(s => s.Played > 0.2f).Select(s => s.Name));
         void Until(string heard)
@@ -158,7 +161,7 @@ public sealed class SoundTests : EngineTest
     public void Rendered_sounds_are_kept_and_broken_files_made_anew()
     {
         using var alone = card.EnterScope();
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
+        Choose("dummy"u8);
         string content = Humming(), data = Folders.Fresh();
         Assert.True(Plays());
         var kept = Assert.Single(Directory.GetFiles(Path.Combine(data, "sound")));
@@ -195,7 +198,7 @@ public sealed class SoundTests : EngineTest
         using var alone = card.EnterScope();
         var pipe = Path.Combine(Folders.Fresh(), "pipe");
         Process.Start("mkfifo", pipe).WaitForExit();
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk"u8);
+        Choose("disk"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, pipe);
         using var app = new App(new AppOptions(Humming(), Folders.Fresh(), Live: true, Sound: true));
         var hum = app.Sounds.Source("hum")!;
