@@ -77,7 +77,8 @@ public sealed class TimeTests : ServerTest
     [InlineData(20, 26)]
     public void A_house_goes_on_after_a_clock_that_was_ahead_and_no_day_brings_its_gift_twice(int hours, int looked = 0)
     {
-        var morning = new DateTimeOffset(new DateTime(2030, 1, 1, 1, 0, 0));
+        // Long after this was installed.
+        var morning = new DateTimeOffset(new DateTime(2036, 1, 1, 1, 0, 0));
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
         ServerCore Open(int hour) => new(Lamplight.Tests.Engine.Folders.Content, file, morning.AddHours(hour).ToUnixTimeMilliseconds());
         (long Rent, int Gifts) Play(int hour)
@@ -104,7 +105,7 @@ public sealed class TimeTests : ServerTest
     {
         const long Day = 24 * 3_600_000;
         // The second day of a season, long after this was installed.
-        long right = DateTimeOffset.Parse("2030-01-01T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
+        long right = DateTimeOffset.Parse("2036-01-22T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
         (int Steps, bool Card) Play(string who, long now, int gift = 0)
         {
@@ -128,7 +129,7 @@ public sealed class TimeTests : ServerTest
     public void What_is_sold_once_a_week_stays_so_after_a_clock_that_was_wrong()
     {
         const long Day = 24 * 3_600_000;
-        long tuesday = DateTimeOffset.Parse("2030-01-01T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
+        long tuesday = DateTimeOffset.Parse("2036-01-22T12:00Z", CultureInfo.InvariantCulture).ToUnixTimeMilliseconds();
         var file = Path.Combine(Lamplight.Tests.Engine.Folders.Fresh(), "accounts.db");
         bool Buy(double days)
         {
