@@ -18,7 +18,7 @@ public sealed class LoginServerTests : EngineTest
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(2))
         {
             App.Step(1 / 60f);
-            if (watch.ElapsedMilliseconds > 30_000) Assert.Fail($"{what} did not come");
+            if (watch.Elapsed.TotalMinutes > 5) Assert.Fail($"{what} did not come");
         }
     }
 

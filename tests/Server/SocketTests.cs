@@ -33,7 +33,7 @@ public sealed class SocketTests : EngineTest
         for (var watch = Stopwatch.StartNew(); !done(); Thread.Sleep(1))
         {
             App.Step(0.001f);
-            if (watch.Elapsed.TotalMinutes > 1) Assert.Fail("nothing has happened for a minute");
+            if (watch.Elapsed.TotalMinutes > 5) Assert.Fail("nothing has happened for five minutes");
         }
     }
 

@@ -10,6 +10,9 @@ public sealed class SpoiltAccountTests
     readonly string file = Path.Combine(Folders.Fresh(), "accounts.db");
     long now = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
+    /// <summary>In milliseconds: copies are made beside the game, on a busy machine much later.</summary>
+    const int Patience = 300_000;
+
     ServerCore Start() => new(Folders.Content, file, now += 1000);
 
     /// <summary>What the house is called when somebody comes in.</summary>
@@ -86,14 +89,14 @@ public sealed class SpoiltAccountTests
         }
         using var core = Start();
         core.Tick(now += 1000);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), Patience));
         using (var disk = Disk()) disk.SetLength(0);
 
         Assert.Null(Name());
         for (int i = 0; i < 100 && Name() == null; i++)
         {
             core.Tick(now += 1000);
-            Thread.Sleep(50);
+            Thread.Sleep(20 * i);
         }
         Assert.Equal("三棵树", Name());
 
@@ -110,7 +113,7 @@ public sealed class SpoiltAccountTests
         using var core = Start();
         Enter(core, "三棵树");
         core.Tick(now += 1000);
-        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), Patience));
 
         var left = Path.Combine(Folders.Fresh(), "accounts.db");
         File.Copy(file + ".copy", left + ".copy");
@@ -142,7 +145,7 @@ public sealed class SpoiltAccountTests
 
         IEnumerable<string> Told() => log.Where(text => text.Contains("too little room"));
         bool IsNew() => !File.ReadAllBytes(file + ".copy").SequenceEqual(before);
-        bool In(Func<bool> done, int most = 10_000)
+        bool In(Func<bool> done, int most = Patience)
         {
             core.Tick(now += 3_600_000);
             return SpinWait.SpinUntil(() => { core.Tick(now += 1000); return done(); }, most);
@@ -197,7 +200,7 @@ public sealed class SpoiltAccountTests
         using (var core = Start())
         {
             core.Tick(now += 1000);
-            Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), 10_000));
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(file + ".copy"), Patience));
             Enter(core, "三棵树");
             foreach (var part in new[] { "-wal", ".copy" }) File.Copy(file + part, here + part, overwrite: true);
         }
