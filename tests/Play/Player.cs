@@ -44,7 +44,7 @@ public sealed class Player : IDisposable
     public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
     {
         guest = at != null;
-        Server = at ?? new ServerCore(Folders.Content, empty: empty || story) { Random = new(1), Developer = developer, Zone = Noon };
+        Server = at ?? new ServerCore(Folders.Content, now: Noon, empty: empty || story) { Random = new(1), Developer = developer, Zone = TimeZoneInfo.Utc };
         App = new App(new AppOptions(Folders.Content, data ?? Folders.Fresh()));
         App.Resize(540, 960);
         App.Web = Server.Web();
@@ -118,8 +118,8 @@ public sealed class Player : IDisposable
         Until(() => UIStartAnim.Shown == null, 10, "the lamps");
     }
 
-    /// <summary>The zone in which it is noon now: no test crosses midnight unless it means to.</summary>
-    static TimeZoneInfo Noon => TimeZoneInfo.CreateCustomTimeZone("noon", TimeSpan.FromMinutes(12 * 60 - (int)DateTime.UtcNow.TimeOfDay.TotalMinutes), "", "");
+    /// <summary>Every test begins on 30 December 2026, a Wednesday: what comes and goes with the days is there whenever it runs, and none crosses midnight unless it means to.</summary>
+    const long Noon = 1_798_632_000_000;
 
     // ---- hands --------------------------------------------------------------------------------
 
@@ -282,7 +282,7 @@ public sealed class Player : IDisposable
     {
         line?.Pass(PerFrame);
         App.Step(seconds);
-        Server.Tick(guest ? Server.Now : App.Clock.UnixMs);
+        Server.Tick(guest ? Server.Now : Noon + (long)(App.Clock.Unscaled * 1000));
     }
 
     // ---- eyes ---------------------------------------------------------------------------------
