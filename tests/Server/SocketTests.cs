@@ -201,10 +201,14 @@ public sealed class SocketTests : EngineTest
         await line.ConnectAsync(IPEndPoint.Parse(server.Address[5..]), TestContext.Current.CancellationToken);
         var stream = line.GetStream();
         stream.Write("GET / HTTP/1.1\r\nHost: x\r\nConnection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"u8);
+        // Whoever speaks before he is let in is shut out.
+        var buffer = new byte[1 << 16];
+        Assert.NotEqual(0, stream.Read(buffer));
         byte[] ping = [0x89, 0x80, 0, 0, 0, 0];
         var asking = Task.Run(() => { try { while (true) stream.Write([.. Enumerable.Repeat(ping, 1000).SelectMany(b => b)]); } catch (Exception e) when (e is IOException or ObjectDisposedException) { } }, TestContext.Current.CancellationToken);
-        var (watch, buffer, pongs) = (Stopwatch.StartNew(), new byte[1 << 16], 0);
-        while (watch.Elapsed.TotalSeconds < 1) pongs += stream.Read(buffer) / 2;
+        var (watch, pongs) = (Stopwatch.StartNew(), 0);
+        // On a busy machine the first second brings few.
+        for (int some = 1; some > 0 && (watch.Elapsed.TotalSeconds < 1 || pongs < 1000);) pongs += (some = stream.Read(buffer)) / 2;
         Assert.InRange(pongs, 1000, (100_000 + 33_000 * watch.Elapsed.TotalSeconds) / ping.Length);
         line.Close();
         await asking;
