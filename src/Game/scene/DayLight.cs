@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Lays the night over the scene and lights its lamps, by the clock of the house on the screen.</summary>
 public sealed class DayLight : Node
 {
-    const int Fade = 10;
+    const int Fade = 15;
 
     /// <summary>What is left of the colours of people and things far from all lamps.</summary>
     static readonly SKColor lamplight = new(226, 210, 222), moonlight = new(178, 184, 222), afterglow = new(250, 234, 222), underClouds = new(214, 220, 244), candlelight = new(226, 206, 212);
