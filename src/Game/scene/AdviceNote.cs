@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>What the porter advises, pinned to the wall for a while.</summary>
 sealed class AdviceNote : Part
 {
-    const float Stays = 12, Slant = -2;
+    const float Stays = 10, Slant = -2;
 
     readonly Label words = new("", Ink.Note) { Wrap = true, Align = Place.Centre };
 

@@ -7,8 +7,8 @@ namespace Lamplight.Game;
 /// <summary>The front desk of the hall: its cat shows whether somebody asks for a room, the board behind it how the search for lodgers goes.</summary>
 public sealed class LeaseDesk : Node
 {
-    const string Idle = "daiji", Calls = "shuohua";
-    const float AdviceEvery = 60;
+    const string Idle = "daiji", Calls = "shuohua", MoveIn = "signs/hint-move-in";
+    const float AdviceEvery = 20;
 
     readonly Fixture cat, board;
     readonly Label time = new("", 28, bold: true) { Align = Place.Centre };
@@ -23,7 +23,7 @@ public sealed class LeaseDesk : Node
     public LeaseDesk(Fixture cat, Fixture board, Action tapped)
     {
         (this.cat, this.board) = (cat, board);
-        mark = new Wish("signs/hint-move-in", tapped) { Active = false };
+        mark = new Wish(MoveIn, tapped) { Active = false };
         over = new Board { mark.Pin(Place.Bottom) }.At(0, 1.95f);
         over.SetLayer(RenderLayer.NightVisible);
         over.Depth = -30;
@@ -105,13 +105,13 @@ public sealed class LeaseDesk : Node
         if (!GameManager.SelfSave || !Game.IsTutorialDone(EnumTutorial.Facility)) { mark.Active = false; return; }
         if (!House._leaseInfoFlag) { House.FetchCandidates(); mark.Active = false; return; }
         bool asks = Asking > 0 && !IsLearning;
-        mark.Icon = asks ? "signs/hint-move-in" : "signs/hint-news";
+        mark.Icon = asks ? MoveIn : "signs/hint-news";
         mark.Active = asks || Game._logNew;
     }
 
     void Advise()
     {
-        if (mark.Active || UIManager.InTutorial || !Game.IsTutorialDone(EnumTutorial.Rest)) return;
+        if (mark is { Active: true, Icon: MoveIn } || UIManager.InTutorial || !Game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (ConfigManager.Instance.GetRandomStrategyWords() is [var first, ..]) advice.Show(first.Content);
     }
 }
