@@ -32,12 +32,10 @@ public sealed class SceneMapTests
         player.Tap("地图");
         player.Wait(0.5f);
         player.Picture("map-garden");
-        // Where he is already there is only the way back.
+        // Where he is already the map stays open.
         player.Tap("花园");
         player.Wait(0.4f);
-        player.SeeNot("小镇上");
-        player.Tap("地图");
-        player.Wait(0.5f);
+        player.See("小镇上");
         player.Tap("客房");
         player.Wait(0.6f);
         Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);
