@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
@@ -74,6 +75,20 @@ public sealed class StoryTests : IDisposable
         Assert.NotNull(UIConversation.Shown);
         player.Tap("听完了");
         Assert.Null(UIConversation.Shown);
+    }
+
+    [Fact]
+    public void Whoever_has_a_story_to_tell_looks_out_beside_the_map()
+    {
+        Happen("GS00101");
+        player.Until(() => House.LodgerGet("L001")!.TellsStory, 120, "L001");
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1.2f);
+        player.Picture("story-calls");
+        player.Tap("call");
+        player.Wait(0.5f);
+        player.Picture("story-calls-map");
+        Assert.Contains(UIMap.Shown!.All<MapPlace>(), place => place.First<Wish>()?.Portrait?.Name == "L001");
     }
 
     [Theory, InlineData("GS00101", "L001", "慢半拍·上"), InlineData("L004,PC012", "L004", "新珍藏")]

@@ -24,6 +24,6 @@ public sealed class HouseRail : Rail
         base.Look();
         var first = First;
         call.Active = first != null;
-        call.Icon = first?.Sign ?? "";
+        call.Show(first);
     }
 }

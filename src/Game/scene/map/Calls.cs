@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -7,6 +8,9 @@ namespace Lamplight.Game;
 /// <param name="Go">The way right to it.</param>
 public sealed record Call(EnumArea Area, string Sign, Action Go)
 {
+    /// <summary>Who waits there; his face stands in place of the sign.</summary>
+    public AgentLodgerData? Who { get; init; }
+
     /// <summary>The room behind one of the many doors.</summary>
     public int? Room { get; init; }
 
@@ -31,13 +35,14 @@ public static class Calls
         {
             if (!Game.IsBaseTutorialDone) yield break;
             foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Outside))
-                yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
+                yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Who = lodger, Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count && Game._wishTreeData.Exists(s => s.ems <= Game._serverTimestamp)) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
             if (Game.Apartment.IsAreaUnlocked(EnumArea.CatBoat) && Game.catBoat.IsAppear) yield return new(EnumArea.CatBoat, "signs/boat", GoToPier);
             if (Game._exploreData._carrierMap.Values.FirstOrDefault(car => car.IsOver) is { } home) yield return new(EnumArea.Station, "signs/car", () =>
             {
                 GameRenderManager.Instance.ShowArea(EnumArea.Station);
+                UIExploreMapList.Show();
                 UIExploreReport.Show(home.carId);
             });
             if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site)
@@ -48,6 +53,13 @@ public static class Calls
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
             if (Ripe(PlantData.Trees) is { } tree) yield return new(EnumArea.Garden, tree, () => GoTo(EnumArea.Garden, TreesAt));
         }
+    }
+
+    public static void Show(this Wish bubble, Call? call)
+    {
+        var who = call?.Who;
+        bubble.Icon = who == null ? call?.Sign ?? "" : "";
+        if (bubble.Portrait?.Name != who?.template) bubble.Portrait = who == null ? null : new Avatar(who.Face) { Name = who.template, Touchable = false };
     }
 
     public static void GoTo(EnumArea area, float camera)

@@ -66,7 +66,8 @@ public sealed class MapPlace : Control
     public void Show(Call? call)
     {
         waits.Active = call != null && !IsHere;
-        if (call != null) (waits.Icon, waits.Tapped) = (call.Sign, call.Go);
+        waits.Show(call);
+        if (call != null) waits.Tapped = call.Go;
     }
 
     /// <summary>An area seen from afar. Nobody is at home in it.</summary>

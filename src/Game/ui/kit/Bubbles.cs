@@ -83,6 +83,18 @@ public sealed class Wish : Control
         }
     } = "";
 
+    /// <summary>Somebody's portrait, in place of the picture.</summary>
+    public Avatar? Portrait
+    {
+        get;
+        set
+        {
+            field?.Destroy();
+            field = value;
+            if (value != null) Stage.Add(value.Box(0, 0, 76, 76));
+        }
+    }
+
     /// <summary>Something that moves, in place of the picture.</summary>
     public FigureView? Figure { get; init { field = value; if (value != null) Stage.Add(value.Pin(Place.Top, 0, 9).Sized(58, 58)); } }
 
