@@ -81,6 +81,23 @@ public sealed class PlacesTests
     }
 
     [Fact]
+    public void Closed_places_of_the_town_are_being_built_and_say_what_they_wait_for()
+    {
+        using var player = new Player(empty: true);
+        GameManager.game.ResetTutorial("");
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(1);
+        player.Picture("places/town-closed");
+        foreach (var (place, says) in new[] { ("探险营地", "探险营地施工中，需要公寓等级达到2"), ("大市场", "大市场施工中，请先解锁探险营地"), ("神像山", "神像山施工中") })
+        {
+            player.Tap(place);
+            player.See(says);
+            player.Wait(4);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Furniture_that_lives_answers_a_touch_and_moves_on()
     {
         using var player = new Player();

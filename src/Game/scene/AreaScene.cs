@@ -277,7 +277,7 @@ public partial class AreaScene : Node
         }
         if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
         {
-            Unlocks.Ask(Enum.TryParse<EnumArea>(place, out var closed) ? closed : EnumArea.NONE);
+            Unlocks.Ask(Enum.TryParse<EnumArea>(place, out var closed) ? closed : EnumArea.NONE, thing.@lock);
             return;
         }
         var call = thing.call.Split(' ');
