@@ -39,7 +39,11 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     }
 
     public void ShowCatBoat() => UICatBoat.Board();
-    public void OnBoatButtonClick() => UICatBoat.Board();
+    public void OnBoatButtonClick()
+    {
+        if (GameManager.selfGame.catBoat.IsAppear) AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ChangJingQieHuan");
+        UICatBoat.Board();
+    }
     public void OnCatBoatTimeClick() => UICatBoat.Board();
     public void OnBoatLevelUpClick() => UICatBoatSpeedUp.Extend();
 
@@ -49,7 +53,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         var boat = GameManager.selfGame.catBoat;
         bool open = GameManager.SelfSave && boat.Row != null;
         Sail(open && boat.IsAppear ? $"{boat._level}" : Away);
-        this["boat-up"]?.State = open && boat.Next is { } next && GameManager.selfGame.AptLv >= next.aptLevel ? "ready" : Away;
+        this["boat-up"]?.State = !open || boat.Next is not { } next ? Away : GameManager.selfGame.AptLv >= next.aptLevel ? "ready" : "later";
         if (this["boat-time"] is not { } clock) return;
         clock.State = open && !boat.IsAppear ? "waits" : "none";
         clock.Write(clock.State == "waits" ? Ui.Numbers.Left(boat._intervalTime) : "", Ui.Pal.Ink, rim: Ui.Pal.Cream.Light);
