@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 public sealed class PickFlower : Node
 {
     const string Sun = Coins.SunPetals, Moon = Coins.MoonPetals;
+    /// <summary>Its leaves stay until it blooms again.</summary>
+    const string Picked = "areas/flower-picked";
 
     const float Before = 0.35f;
 
@@ -58,8 +60,10 @@ public sealed class PickFlower : Node
             // What shines by itself can be found in the dark.
             sprite.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
         }
-        flower.Active = tap.Active = count > 0 && GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
-        for (int i = 0; i < marks.Length; i++) marks[i].Active = flower.Active && i < lying;
+        if (count == 0) (flower.Picture, flower.Layer) = (Picked, RenderLayer.Normal);
+        flower.Active = GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
+        tap.Active = flower.Active && count > 0;
+        for (int i = 0; i < marks.Length; i++) marks[i].Active = tap.Active && i < lying;
     }
 
     /// <summary>It grows before what stands on its place.</summary>
