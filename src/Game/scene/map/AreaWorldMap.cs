@@ -56,7 +56,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         this["boat-up"]?.State = !open || boat.Next is not { } next ? Away : GameManager.selfGame.AptLv >= next.aptLevel ? "ready" : "later";
         if (this["boat-time"] is not { } clock) return;
         clock.State = open && !boat.IsAppear ? "waits" : "none";
-        clock.Write(clock.State == "waits" ? Ui.Numbers.Left(boat._intervalTime) : "", Ui.Pal.Ink, rim: Ui.Pal.Cream.Light);
+        clock.Write(clock.State == "waits" ? Durations.SecondsToString((float)boat._intervalTime, retainHour: true) : "", Ui.Pal.Ink, rim: Ui.Pal.Cream.Light);
     }
 
     /// <summary>Whoever stands there sees it come and go.</summary>
