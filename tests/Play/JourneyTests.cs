@@ -180,6 +180,26 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Whoever_goes_to_a_car_that_is_home_finds_the_maps_behind_its_report()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M8", 1));
+        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        player.Wait(60);
+        GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
+        player.Until(() => Calls.Now.Any(c => c.Area == EnumArea.Station), 60, "the car");
+        Calls.Now.First(c => c.Area == EnumArea.Station).Go();
+        player.Wait(0.6f);
+        player.Picture("journey-called");
+        player.See("见闻");
+        player.Press(Key.Escape);
+        player.Wait(0.6f);
+        player.See("打嗝谷");
+        player.Picture("journey-called-maps");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_was_found_while_the_player_was_away_is_marked()
     {
         using var player = new Player();
