@@ -158,7 +158,7 @@ public sealed class FairTests
         player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().First().First<Lamplight.Game.Ui.Button>()!.Tap();
         player.Wait(1);
         player.Picture("fair-room");
-        player.See("邀请中 ");
+        player.See("邀请中");
         // Who has no time now may have some later.
         var friend = GameManager.selfGame._social._onlineSgPlayers[1].fid;
         for (int i = 0; i < 5 && GameManager.selfGame._social._onlineSgPlayers is not [_, { rd: 1 }]; i++)
@@ -179,7 +179,7 @@ public sealed class FairTests
         player.Tap("再来一局");
         player.Wait(1);
         player.Picture("fair-room-again");
-        player.See("邀请中 ");
+        player.See("邀请中");
         Assert.Equal(friend, GameManager.selfGame._social._onlineSgPlayers[1].fid);
         player.Tap("散了吧");
         Assert.False(GameManager.Instance.smallGaming);

@@ -56,8 +56,9 @@ public sealed class UISmallGameRoom : Window
         var seated = players.FindAll(p => p.ims <= 0);
         bool ready = Social.GetFriendPlay(GameSaveLoad.UUID) is { rd: 1 };
         (_startBtn.Active, _readyBtn.Active, _exitBtn.Text) = (IsOwner, !IsOwner, IsOwner ? "散了吧" : "离开");
+        // Its place stays empty: whoever touches it twice must not leave the room.
+        (_readyBtn.Alpha, _readyBtn.Touchable) = (ready ? 0 : 1, !ready);
         _startBtn.Why = seated.Count < _config.range[0] ? "再等一位朋友吧" : seated.Exists(p => p.rd != 1) ? "还有人没准备好" : null;
-        (_readyBtn.Text, _readyBtn.Why) = ready ? ("准备好了", "等房主开始吧") : ("准备", null);
         _hint.Text = IsOwner ? "点空位邀请朋友，点朋友可以请他离开" : "大家都准备好，房主就会开始";
     }
 
@@ -105,13 +106,13 @@ public sealed class UISmallGameRoomSeat : Plate
     {
         // Only who can invite somebody is told to.
         bool owner = UISmallGameRoom.IsOwner, free = Data == null || IsTooLate;
-        _player.Show(free ? null : Data, IsTooLate && owner ? "已超时" : "");
+        _player.Show(free ? null : Data, !free && Data!.ims > 0 ? "邀请中" : IsTooLate && owner ? "已超时" : "");
         _player.Active = _state.Active = owner || !free;
         (_state.Text, _state.Tone) = Data switch
         {
             null => ("邀请", Pal.Sand),
             _ when IsTooLate => ("重新添加", Pal.Sand),
-            { ims: > 0 } => ($"邀请中 {(Data.ims - GameManager.selfGame._serverTimestamp) / 1000}秒", Pal.Sky),
+            { ims: > 0 } => (Durations.SecondsToString((Data.ims - GameManager.selfGame._serverTimestamp) / 1000f), Pal.Sky),
             { ol: 0 } => ("离线", Pal.Sand),
             { rd: 1 } => ("准备好了", Pal.Leaf),
             _ => ("还没准备", Pal.Honey),

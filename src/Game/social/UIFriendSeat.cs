@@ -38,13 +38,13 @@ public sealed class UIFriendSeat : Control
     protected override float Reach => 4;
 
     /// <param name="who">Null for nobody.</param>
-    /// <param name="free">What stands below an empty place.</param>
-    public void Show(InfoFriend? who, string free = "")
+    /// <param name="words">What stands there instead of a name.</param>
+    public void Show(InfoFriend? who, string words = "")
     {
         Who = who;
         face.Active = who != null;
         if (who != null) face.Show(who.ava, who.avf);
-        name = who == null ? free : UIFriendItem.NameOf(who);
+        name = who == null || words != "" ? words : UIFriendItem.NameOf(who);
         around?.Source = who == null ? place + "-free" : place;
         Changed();
     }
