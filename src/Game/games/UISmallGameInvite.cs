@@ -54,7 +54,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     public override void Refresh()
     {
         // Only who is here can play.
-        _data = [.. Social.FriendsCalled(_input.Text.Trim()).OrderByDescending(f => f.ol)];
+        _data = [.. Social.FriendsCalled(_input.Text.Trim(), part: true).OrderByDescending(f => f.ol)];
         _empty.Active = _data.Count == 0;
         _scroll.Active = !_empty.Active;
         _scroll.Reload(_data.Count);

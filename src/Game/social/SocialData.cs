@@ -32,8 +32,9 @@ public sealed class SocialData
     public static bool IsPlayer(InfoFriend who) => who.fid.All(char.IsAsciiDigit);
 
     /// <summary>The friends whom this may mean, all without it: players first, then who has written, then who is here.</summary>
-    public List<InfoFriend> FriendsCalled(string wanted) =>
-        [.. _friendList.Where(f => f.fid == TextField.Plain(wanted) || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted))
+    /// <param name="part">A part of a number is enough, too.</param>
+    public List<InfoFriend> FriendsCalled(string wanted, bool part = false) =>
+        [.. _friendList.Where(f => f.fid == TextField.Plain(wanted) || part && f.fid.Contains(TextField.Plain(wanted)) || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted))
             .OrderByDescending(IsPlayer).ThenByDescending(f => GameManager.storage.GetChat(f.fid) is { unread: > 0 }).ThenByDescending(f => f.ol)];
 
     /// <summary>Anybody who is known.</summary>
