@@ -12,13 +12,13 @@ public sealed class UISmallGame : Panel<UISmallGame, string>
     readonly Window _window = new("", 860);
     readonly Print _cover = new Print().Sized(748, 360);
     readonly Column _rwdDesc = new(16);
-    readonly Purse _ticketNum = new(Coins.FairTickets) { Own = true }, _coinNum = new(Coins.GoldCoins) { Own = true };
+    readonly Purse _ticketNum = new(Coins.FairTickets) { Own = true }, _coinNum = new(Coins.FairCoins) { Own = true }, _coinGoldNum = new(Coins.GoldCoins) { Own = true };
 
     protected override Element View()
     {
         _window.Add(_cover);
         _window.Add(_rwdDesc);
-        _window.Add(new Row(24, equal: true) { _ticketNum, _coinNum });
+        _window.Add(new Row(24, equal: true) { _ticketNum, _coinNum, _coinGoldNum });
         return _window;
     }
 
@@ -31,7 +31,7 @@ public sealed class UISmallGame : Panel<UISmallGame, string>
         string[] texts = [single.text1, single.text2, single.text3];
         _rwdDesc.Refill(stages.Select((stage, i) => new Card
         {
-            new Column(6) { new Strong($"{stage}：{From(single, i)}"), new Note(GameTexts.ToColoredString(texts[i])) },
+            new Column(6) { new Strong($"{stage}：{GameTexts.ToColoredString(texts[i])}"), new Note(From(single, i)) },
             new Space(),
             new Price(single.coins[i].First().Key, single.coins[i].First().Value),
         }));

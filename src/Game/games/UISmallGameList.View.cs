@@ -129,7 +129,7 @@ public sealed class UISmallGameListItem : Plate
         _progress.Active = _waitTime.Active = soon;
         _research.Active = known == null;
         bool present = GameManager.selfGame.IsFirstGame;
-        _timeTxt.Active = _devCost.Active = known == null && !present;
+        (_timeTxt.Active, _devCost.Active) = (!ready && !present, known == null && !present);
         _research.Text = present ? "选它" : "研究";
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
