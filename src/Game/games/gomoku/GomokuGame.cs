@@ -22,6 +22,8 @@ public abstract class GomokuGame : SGGame
     protected bool IsSelfRound => CurPlayer == _selfPlayer;
 
     protected abstract string OtherTurn { get; }
+    /// <summary>The clock is seen in the other one's turn, too.</summary>
+    protected virtual bool TimesOther => true;
     /// <summary>How long the one who plays himself looks at the board.</summary>
     protected abstract (float Least, float Most) Thinking { get; }
     protected abstract SGFiveSonAI.Point? Reply();
@@ -60,6 +62,7 @@ public abstract class GomokuGame : SGGame
         Board.Open = IsSelfRound;
         _clock.At(870, Row(player) + 35);
         _clock.Show(_timer, TurnTime);
+        _clock.Active = IsSelfRound || TimesOther;
         if (tells) ShowHint(IsSelfRound ? "你的回合" : OtherTurn, HintTime);
         OnStartGame();
     }

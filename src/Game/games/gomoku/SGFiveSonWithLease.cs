@@ -11,6 +11,7 @@ public sealed class SGFiveSonWithLease : GomokuGame
     protected internal override string Title => ConfigManager.Instance.GetCfgSmallGame(CfgSmallGameMulti.FiveInARow)!.Name;
     protected internal override string Ornament => "games/gomoku/result";
     protected override string OtherTurn => "住客回合";
+    protected override bool TimesOther => false;
     protected override (float, float) Thinking => (1, 2);
 
     public override void Open()
