@@ -39,7 +39,7 @@ public sealed class ConsoleTests
         JumpRecord.Save(31);
         player.Tap("menu-jump");
         player.Wait(2);
-        player.See("历来最高 31");
+        player.See("Highscore: 31");
         player.Picture("console-jump");
         var jump = Assert.IsType<SGSwitchJump>(game.Hosted);
         for (int i = 0; i < 40 && !jump.IsOver; i++)

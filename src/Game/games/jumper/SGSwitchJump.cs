@@ -51,7 +51,7 @@ public sealed class SGSwitchJump : SwitchGame
         foreach (var grain in dust) Add(grain);
         fogPicture.Alpha = 0.9f;
         Add(fogPicture);
-        if (JumpRecord.Load() is > 0 and var best) record.Text = $"历来最高 {best}";
+        record.Text = $"Highscore: {JumpRecord.Load()}";
         Add(record.Box(0, 560, 1080, 60));
         Add(flash.Fill());
         Add(cover);
@@ -159,7 +159,7 @@ public sealed class SGSwitchJump : SwitchGame
 
     void Die()
     {
-        dead = 0.8f;
+        dead = 0.3f;
         hero.Source = "games/console/jump-burst";
         flash.FadeTo(0.35f, 0.35f);
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Loss);
@@ -206,6 +206,7 @@ public sealed class SGSwitchJump : SwitchGame
             if (left != right) hero.Flip = right;
         }
         hero.Position = feet + new Vector2(0, dead > 0 ? 40 : 5);
+        hero.Active = !IsOver;
         fogPicture.Position = OnScreen(new(Middle, fog)) - new Vector2(540, 100);
     }
 }
