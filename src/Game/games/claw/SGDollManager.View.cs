@@ -10,7 +10,7 @@ partial class SGDollManager
 
     readonly Pill _txtTime = new() { Seconds = Time }, _txtScore = new() { Number = 0 };
     readonly Element _machine = new Element().Fill();
-    readonly SGDollRocker _rocker = new SGDollRocker().At(180, 1570);
+    readonly SGDollRocker _rocker = new SGDollRocker(110).At(180, 1570);
     readonly Element _operatePanel = new Element().Fill();
     readonly RisingWords _words = new();
     Dropdown _mode = null!, _level = null!, _difficulty = null!, _operate = null!;

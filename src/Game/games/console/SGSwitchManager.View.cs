@@ -15,7 +15,7 @@ partial class SGSwitchManager
     readonly Picture _loading = Pic("loading").Around(Place.Centre).At(540, 960);
     readonly Pill _txtScore = new() { Number = 0 };
     /// <summary>Steers the snake as well as the keys do.</summary>
-    readonly SGDollRocker _knob = new SGDollRocker().At(720, 1495);
+    readonly SGDollRocker _knob = new SGDollRocker(140).At(720, 1495);
     readonly Element _menu = new Element().Fill();
     HeldButton[] _keys = [];
     Dialog? _resultPanel;

@@ -177,6 +177,6 @@ public sealed class SGFlightChessAgent : Pressable
     {
         this.KillTweens(Tweened.Scale);
         (Scale, arrow.Active) = (Vector2.One, on);
-        if (on) this.ScaleTo(1.2f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth);
+        if (on) this.ScaleTo(1.15f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth);
     }
 }
