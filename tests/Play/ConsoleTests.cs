@@ -52,6 +52,7 @@ public sealed class ConsoleTests
         player.See("历来最高 31");
         player.Wait(0.3f);
         player.Picture("console-jump-over");
+        using (var seen = player.App.Picture(108, 192)) Assert.True(Enumerable.Range(110, 80).Select(y => seen.PeekPixels().GetPixelColor(20, y)).Distinct().Count() > 1, "the tower has gone");
         player.Tap("领奖回去");
         player.Wait(1);
         player.Picture("console-over");

@@ -174,7 +174,7 @@ public sealed class SGSwitchJump : SwitchGame
     {
         public Flash() => Alpha = 0;
 
-        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(SKColors.White.WithAlpha((byte)(255 * alpha)));
+        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(SKColors.White.WithAlpha((byte)(255 * alpha)), SKBlendMode.SrcOver);
     }
 
     /// <summary>Somebody has landed.</summary>

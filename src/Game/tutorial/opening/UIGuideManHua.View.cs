@@ -70,6 +70,6 @@ partial class UIGuideManHua
             Motion.FadeOut(this, Fade).Then(() => Active = false);
         }
 
-        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(Pal.Cocoa.Dark.WithAlpha((byte)(255 * alpha)));
+        protected override void Draw(SKCanvas canvas, float alpha) => canvas.DrawColor(Pal.Cocoa.Dark.WithAlpha((byte)(255 * alpha)), SKBlendMode.SrcOver);
     }
 }
