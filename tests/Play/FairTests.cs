@@ -197,7 +197,11 @@ public sealed class FairTests
         player.Tap("一起玩");
         player.Wait(1);
         player.Picture("fair-guest");
+        // Whoever touches it twice is still there.
+        var ready = player.Middle("准备");
         player.Tap("准备");
+        player.TapAt(ready);
+        player.Picture("fair-guest-ready");
         player.Until(() => player.Server.Matches.Of(GameSaveLoad.UUID) != null, 20, "the game");
         player.NoErrors();
     }
