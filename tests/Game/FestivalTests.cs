@@ -80,7 +80,7 @@ public sealed class FestivalTests
         player.Wait(0.5f);
         player.Wait(40);
         player.Picture("winter-over");
-        Assert.DoesNotContain("买下", player.Texts());
+        Assert.DoesNotContain("购买", player.Texts());
         player.NoErrors();
 
         List<string> refused = [];
@@ -114,7 +114,7 @@ public sealed class FestivalTests
         // A card that runs is not bought again by mistake.
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
         player.Tap("一日快风卡");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(0.5f);
         player.Tap("一日快风卡");
         player.See("每天寄来");

@@ -47,7 +47,7 @@ public sealed class MallTests
         player.Tap("40");
         player.Wait(0.5f);
         player.Picture("mall-buy");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
@@ -55,7 +55,7 @@ public sealed class MallTests
 
         player.Tap("300");
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
@@ -93,7 +93,7 @@ public sealed class MallTests
         int diamonds = GameManager.game.Diamond;
         player.Tap("每日限购:1/1");
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
@@ -120,7 +120,7 @@ public sealed class MallTests
         player.See("看好了");
         player.Tap("看好了");
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(0.5f);
         Assert.Equal(diamonds + 5 - 300, GameManager.game.Diamond);
         player.NoErrors();

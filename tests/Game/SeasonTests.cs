@@ -64,7 +64,7 @@ public sealed class SeasonTests
         player.Wait(0.5f);
         player.Picture("season-card");
         Assert.False(GameManager.selfGame._zhanling.HasCard);
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         Assert.Null(UIGodZhanlingBuyPlus.Shown);
         player.Picture("season-opened");
@@ -80,7 +80,7 @@ public sealed class SeasonTests
         player.Tap("换豪华卡");
         player.Wait(0.6f);
         player.Tap("G501003");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.6f);
@@ -102,7 +102,7 @@ public sealed class SeasonTests
         player.Tap("神灯");
         player.Tap("兑换");
         player.Tap("月光花 ×2");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(0.6f);
         player.Tap("收下");
         player.See("月光花 ×2");

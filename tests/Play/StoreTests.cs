@@ -129,7 +129,7 @@ public sealed class StoreTests
         player.Picture("store-pedlar");
         int eggs = GameManager.game._bag.GetPropAmount("MT302");
         player.Tap("鸡蛋");
-        player.Tap("买下");
+        player.Tap("购买");
         Assert.Equal(eggs + 1, GameManager.game._bag.GetPropAmount("MT302"));
         player.Tap("收下");
 
@@ -294,7 +294,7 @@ public sealed class StoreTests
         player.Wait(0.5f);
         player.Tap("买下");
         player.Picture("store-confirm");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Picture("store-costume-new");
         player.See("新的装扮");
@@ -351,7 +351,7 @@ public sealed class StoreTests
             for (int taps = 1; Goods().Find(g => g.goodsId == id)!.num < 3; taps++)
             {
                 Assert.True(taps <= 9 * 4, id);
-                var next = (Button("收下") ?? Button("买下") ?? Thing()!).ScreenRect;
+                var next = (Button("收下") ?? Button("购买") ?? Thing()!).ScreenRect;
                 finger = Vector2.Clamp(finger, new(next.Left + 20, next.Top + 20), new(next.Right - 20, next.Bottom - 20));
                 player.TapAt(finger);
                 while (player.App.Clock.Unscaled < start + taps / 4.0) player.Step();
@@ -371,14 +371,14 @@ public sealed class StoreTests
         player.Again();
         UIStoreConfirm.Show("G103001");
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         player.See("现在买不到");
         Assert.Equal(tickets + 10, GameManager.game.SgTicket);
 
         for (int today = GameManager.game.ServerTimeDays; GameManager.game.ServerTimeDays == today;) player.Step(300);
         UIStoreConfirm.Show("G103001");
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         Assert.Equal(tickets + 11, GameManager.game.SgTicket);
     }
 

@@ -61,7 +61,7 @@ public sealed class WeddingTests
         player.Tap("草环");
         player.Tap("买下");
         player.Wait(0.5f);
-        player.LoseAnswer(() => player.Tap("买下"));
+        player.LoseAnswer(() => player.Tap("购买"));
         player.Wait(2);
         player.Picture("wedding-3-bought");
         player.Tap("收下");
