@@ -106,7 +106,7 @@ public sealed class SeasonTests
         player.Wait(0.6f);
         player.Tap("收下");
         player.See("月光花 ×2");
-        player.See("每日限购:0/1");
+        player.See("今日限购:0/1");
         player.Picture("season-sold-out");
         player.Tap("月光花 ×2");
         player.See("卖光了，等补货吧");

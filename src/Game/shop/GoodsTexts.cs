@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 /// <summary>What there is to read on goods.</summary>
 static class GoodsTexts
 {
+    /// <summary>Shops of the mall that count what was bought, and not what is left.</summary>
+    const string Samples = "S902", Packs = "S911";
+
     extension(GoodsData goods)
     {
         public CfgShopGoods? Cfg => ConfigManager.Instance.GetCfgShopGoods(goods.goodsId);
@@ -34,13 +37,25 @@ static class GoodsTexts
         public bool IsPastUse => row.Seeker is { } seeker && GameManager.selfGame.Apartment.LodgerExist(seeker.id);
 
         /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
-        public string Left(int bought) => row.limitNum == 0 ? "" : ConfigManager.Instance.GetCfgCycle(row.cycleId)?.cycleType switch
+        public string Left(int bought) => row switch
         {
-            CfgCycle.Daily => "每日限购:",
-            CfgCycle.Weekly => "本周限购:",
-            CfgCycle.Since => "当季限购:",
-            _ => "永久限购:",
-        } + $"{Math.Max(0, row.limitNum - bought)}/{row.limitNum}";
+            { limitNum: 0 } => "",
+            { costAd: > 0 } => $"{bought}/{row.limitNum}",
+            { shopId: Samples } => $"免费({bought}/{row.limitNum})",
+            { shopId: Packs } => $"限购({bought}/{row.limitNum})",
+            _ => row.cycleId switch
+            {
+                "SHOP_F" => "永久限购:",
+                "SHOP_D" => "每日限购:",
+                "ZL01_PD" => "今日限购:",
+                "ZL01_PW" => "本周限购:",
+                "ZL01_PF" => "当季限购:",
+                _ => "剩余购买次数:",
+            } + row.Rest(bought),
+        };
+
+        /// <summary>The same in numbers only.</summary>
+        public string Rest(int bought) => $"{Math.Max(0, row.limitNum - bought)}/{row.limitNum}";
 
         /// <summary>Why nobody can buy more of them; some never come again.</summary>
         public string SoldOut => row.ComesAgain ? "卖光了，等补货吧" : "已经买过了";

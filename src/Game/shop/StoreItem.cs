@@ -122,9 +122,8 @@ public sealed class StoreItem : Plate
     void ShowEnd()
     {
         if (Goods is not { Avaliable: true, Cfg: { } row } goods || (goods.ems - GameManager.game._serverTimestamp) / 1000.0 is not (> 0 and < LastDays and var rest)) return;
-        var stock = row.Left(goods.num);
         // There is no room for the word that says how often it comes again.
-        left.Text = stock == "" ? $"{Numbers.Left(rest)} 后收摊" : $"{stock[2..]} · {Numbers.Left(rest)}";
+        left.Text = row.limitNum == 0 ? $"{Numbers.Left(rest)} 后收摊" : $"限购:{row.Rest(goods.num)} · {Numbers.Left(rest)}";
         Lay();
     }
 
