@@ -120,8 +120,9 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
 
     void OnNowClick()
     {
-        var (currency, price) = Boat.Row!.speedupCostMapList[^Boat._speedupRemain].First();
-        MessageBox.Ask("", $"是否消耗{price}钻石让猫船快速抵达码头?今日剩 {Boat._speedupRemain}", "马上来", () =>
+        var costs = Boat.Row!.speedupCostMapList;
+        var (currency, price) = costs[^Boat._speedupRemain].First();
+        MessageBox.Ask("", $"是否消耗<color=red>{price}</color>钻石让猫船快速抵达码头?\n剩余次数:{Boat._speedupRemain}/{costs.Count}", "马上来", () =>
         {
             // It may have come while the player thought about it.
             if (Boat.IsAppear) return;

@@ -18,7 +18,8 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
     internal static bool IsPossible(FishAreaData pond) => pond.refreshRemain > 0 || HasFilm;
 
     FishAreaData? Pond => GameManager.selfGame.Pond(What);
-    KeyValuePair<string, int> Cost => ConfigManager.Instance.GetCfgFishArea(What)!.refreshCostMapList[^Pond!.refreshRemain].First();
+    List<OrderedDictionary<string, int>> Prices => ConfigManager.Instance.GetCfgFishArea(What)!.refreshCostMapList;
+    KeyValuePair<string, int> Cost => Prices[^Pond!.refreshRemain].First();
 
     protected override Element View() => new Dialog("换一池鱼", _advert = new AdvertButton("", OnAdvertClick), _buy = new Button("立刻刷新", OnBuyClick, Kind.Main)) { _words, _price.Centred() };
 
@@ -33,7 +34,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
         if (Pond is not { } pond) { Gone(); return; }
         (_advert.Active, _advert.Text) = (HasFilm, AdManager.Word);
         _buy.Active = _price.Active = pond.refreshRemain > 0;
-        _words.Text = pond.refreshRemain > 0 ? $"是否消耗{StaticData.GetCurrencyText(Cost.Key, Cost.Value)}来刷新鱼塘?今日剩 {pond.refreshRemain}" : "今天的鱼都来过了，短片还能换来一池。";
+        _words.Text = pond.refreshRemain > 0 ? GameTexts.ToColoredString($"是否消耗[{Cost.Value}]{ConfigManager.Instance.GetCfgProp(Cost.Key)?.Name}来刷新鱼塘?\n剩余次数:{pond.refreshRemain}/{Prices.Count}") : "今天的鱼都来过了，短片还能换来一池。";
         if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Cost.Key, Cost.Value, UIProp.Owned(Cost.Key) < Cost.Value);
     }
 

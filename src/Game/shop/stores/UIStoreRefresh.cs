@@ -17,12 +17,13 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
     public override void Refresh()
     {
         int left = GameManager.game._shop.GetShopRefreshCount(What);
-        var (id, num) = ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(left).Last();
+        var shop = ConfigManager.Instance.GetCfgShop(What)!;
+        var (id, num) = shop.RefreshCost(left).Last();
         _cost = (id, num);
         _prop.Show(id);
         _prop.Amount = Numbers.Of(num);
-        _costTxt.Text = $"是否消耗{num}{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?";
-        _costNum.Text = $"今日剩 {left}";
+        _costTxt.Text = GameTexts.ToColoredString($"是否消耗[{num}]{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?");
+        _costNum.Text = $"剩余次数:{left}/{shop.refreshCostMapList.Count}";
     }
 
     void OnConfirmClick()
