@@ -160,7 +160,7 @@ public sealed class MallTests
         player.Tap("去转盘碰碰运气");
         player.Wait(0.7f);
         player.Picture("wheel");
-        player.Tap("免费转");
+        player.Tap("抽奖(0/5)");
         player.Wait(1);
         player.Picture("wheel-turns");
         player.Press(Key.Escape);
@@ -244,7 +244,7 @@ public sealed class MallTests
         player.Tap("kite");
         player.Wait(0.5f);
         player.Picture("kite-parcels");
-        player.Tap("带走（今日剩 3）");
+        player.Tap("带走 每日次数(0/3)");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);

@@ -279,7 +279,7 @@ public sealed class StoreTests
         player.Picture("store-other");
         player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);
-        player.Tap("看广告");
+        player.Tap("好的呢");
         player.Wait(6);
         player.Picture("film");
         player.Wait(7);

@@ -100,15 +100,16 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
     {
         var game = GameManager.selfGame;
         int most = ConfigManager.Instance._cfgConstant.flydogFreeNum, taken = game._adAll?.fdNum ?? 0;
-        _freeBtn.Text = taken < most ? $"带走（今日剩 {most - taken}）" : "明日再来";
+        _freeBtn.Text = taken < most ? $"带走 每日次数({taken}/{most})" : "明日再来";
         _freeBtn.Why = taken < most ? null : "明日再来";
         _adBtn.Icon = AdManager.Sign;
         _adBtn.Text = game.IsAdNumAvailable(_adType) ? AdManager.Word : "明日再来";
         _adBtn.Why = game.IsAdAvailable(_adType) ? null : "明日再来";
         // The film has a parcel of its own.
         var tables = ConfigManager.Instance;
-        var gifts = tables.GetReward(tables.GetCfgAd(_adType)!.rewardId).items.Select(gift => $"{tables.GetCfgProp(gift.itemType)?.Name} {gift.itemNum}");
-        (_film.Active, _film.Text) = (_adBtn.Why == null, $"{AdManager.Word}，送{string.Join('、', gifts)}，今日剩 {game.GetAdLeftNum(_adType)}");
+        var ad = tables.GetCfgAd(_adType)!;
+        var gifts = tables.GetReward(ad.rewardId).items.Select(gift => $"{tables.GetCfgProp(gift.itemType)?.Name} {gift.itemNum}");
+        (_film.Active, _film.Text) = (_adBtn.Why == null, $"{AdManager.Word}，送{string.Join('、', gifts)}，每日次数({game.GetAdNum(_adType)}/{ad.advertNum})");
         OnItemClick(taken < most ? 0 : -1);
     }
 

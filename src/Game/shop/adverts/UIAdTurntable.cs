@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The wheel at the crossing, with some free turns a day.</summary>
 public sealed class UIAdTurntable : Panel<UIAdTurntable>
 {
-    const string _adType = "ADT007", _adId = CfgAd.Wheel;
+    const string _adType = "ADT007", _adId = CfgAd.Wheel, Over = "活动已过期，请重试。";
     const int Fields = 8, Rounds = 5, Ten = 10;
     const float Step = 360f / Fields, Spin = 3.2f, Side = 900;
 
@@ -49,7 +49,16 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnAdTurntableDrawRefresh);
-        EverySecond(Refresh);
+        EverySecond(Follow);
+    }
+
+    /// <summary>The month may end while somebody looks at its wheel.</summary>
+    void Follow()
+    {
+        Refresh();
+        if (_isTurning || !GameManager.network.LoginDone || Record is not { } wheel || Game._serverTimestamp >= wheel.bms && Game._serverTimestamp < wheel.ems) return;
+        UIManager.ShowHint(Over);
+        Close();
     }
 
     protected override void OnDeactivated()
@@ -87,12 +96,12 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         int free = FreeTurns;
         _freeTxt.Text = wheel.num < free ? $"今天免费转 {free - wheel.num} 次" : "明天又能免费转";
         double rest = wheel.num < free ? (wheel.nms - Game._serverTimestamp) / 1000.0 : 0;
-        _btnFreeDraw.Text = rest > 0 && !_isTurning ? Numbers.Left(rest) : "免费转";
+        _btnFreeDraw.Text = rest > 0 && !_isTurning ? Numbers.Left(rest) : $"抽奖({wheel.num}/{free})";
         _btnFreeDraw.Why = _isTurning ? "还在转呢" : wheel.num >= free ? "明日再来" : rest > 0 ? "让它歇一会儿再转" : null;
         double wait = (Game.GetAdNextTime(_adType) - Game._serverTimestamp) / 1000.0;
         bool left = Game.IsAdNumAvailable(_adType);
         _btnAdDraw.Icon = AdManager.Sign;
-        _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"再转，还有 {Game.GetAdLeftNum(_adType)} 次";
+        _btnAdDraw.Text = !left ? "明日再来" : wait > 0 ? Numbers.Left(wait) : $"剩余次数: {Game.GetAdLeftNum(_adType)}";
         _btnAdDraw.Why = _isTurning ? "还在转呢" : !left ? "明日再来" : wait > 0 ? "广告冷却中，请耐心等待" : null;
         _tenRewardTips.Active = wheel.dm == Ten && !_isTurning;
         var (from, to) = (Game.DateOf(wheel.bms), Game.DateOf(wheel.ems - 1));
@@ -105,7 +114,7 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
     void Ask(Action turn)
     {
         if (_isTurning || Record == null) return;
-        if (Game._serverTimestamp >= Record.ems) { UIManager.ShowHint("活动已过期，请重试。"); return; }
+        if (Game._serverTimestamp >= Record.ems) { UIManager.ShowHint(Over); return; }
         turn();
     }
 

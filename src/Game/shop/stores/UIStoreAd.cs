@@ -61,9 +61,12 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     public static void Take(GoodsData goods)
     {
         if (!goods.Avaliable) UIManager.ShowHint(goods.Cfg!.SoldOut);
-        else if (Rest(goods) is > 0 and var rest) UIManager.ShowHint($"广告冷却中，请耐心等待 {Numbers.Left(rest)}");
+        else if (Rest(goods) > 0) UIManager.ShowHint("广告冷却中，请耐心等待");
         else if (!Game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
-        else AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, GivesBananas(goods) ? static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package) : null);
-        GameManager.storage.RecordMallAdData(goods.goodsId);
+        else
+        {
+            AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, GivesBananas(goods) ? static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package) : null);
+            GameManager.storage.RecordMallAdData(goods.goodsId);
+        }
     }
 }
