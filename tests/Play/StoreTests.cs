@@ -189,6 +189,12 @@ public sealed class StoreTests
         player.Tap("收下");
         player.See("在前台");
         player.Picture("lodger-shelf-sold");
+        // Whoever comes again begins with the furniture.
+        UIStoreExchange.Dismiss();
+        player.Wait(0.5f);
+        UIStoreExchange.Show();
+        player.Wait(0.5f);
+        player.See("看布置");
         player.NoErrors();
     }
 

@@ -45,7 +45,7 @@ public sealed class UIProp : Ui.Cell
     static string RecipeOf(string id) => ConfigManager.Instance.GetCfgRecipeByReward(id)?.recipeType switch { 1 => "服装配方", 2 => "家具配方", 3 => "设施配方", _ => "配方" };
 
     /// <summary>The size of a piece of clothing or of a suit; empty for all else.</summary>
-    public static string SizeOf(string id) => Sizes.ElementAtOrDefault(SizeIn(id)) ?? "";
+    public static string SizeOf(string id, string[]? words = null) => (words ?? Sizes).ElementAtOrDefault(SizeIn(id)) ?? "";
 
     static int SizeIn(string id) => ConfigManager.Instance.GetCfgPropLodgerCloth(id)?.size ?? (ConfigManager.Instance.GetCfgTheme(id) is { type: OfClothes } suit ? suit.size : 0);
 

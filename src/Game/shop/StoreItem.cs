@@ -53,6 +53,9 @@ public sealed class StoreItem : Plate
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 
+    /// <summary>Whom clothes of each size fit.</summary>
+    public string[] Cuts = ["", "娇小", "高挑", "壮硕"];
+
     /// <summary>How many the player has, said beside what stands there already.</summary>
     public int Owned
     {
@@ -86,7 +89,7 @@ public sealed class StoreItem : Plate
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         if (row.IsPastUse) cell.Stamp = "已找到";
         // What is made for one lodger fits him.
-        string thing = row.Rewards.items.FirstOrDefault()?.itemType ?? "", size = ConfigManager.Instance.GetCfgPropLodgerCloth(thing) is { lodgerBelong: "" } ? UIProp.SizeOf(thing) : "";
+        string thing = row.Rewards.items.FirstOrDefault()?.itemType ?? "", size = ConfigManager.Instance.GetCfgPropLodgerCloth(thing) is { lodgerBelong: "" } ? UIProp.SizeOf(thing, Cuts) : "";
         (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
         // A pack has no grade, and is more than the money in it.
         if (row.OwnPicture != "" && ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;

@@ -29,7 +29,8 @@ sealed class FittingRoom : Element
         // Who lives here comes first.
         var wearers = fits.Select(tables.GetCfgLodger).OfType<CfgLodger>().OrderByDescending(LivesHere).ToList();
         var wearer = wearers.Find(l => l.id == _curLdg) ?? wearers[0];
-        _curLdg = wearer.id;
+        // A costume made for somebody else does not change who tries on the next suit.
+        if (fits.Count > 1) _curLdg = wearer.id;
         _agent.Show(wearer, pieces.ToDictionary(p => p.slot, p => p.Id));
         _noLodger.Active = !LivesHere(wearer);
         Line.Active = wearers.Count > 1;

@@ -9,6 +9,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 {
     const string Shop = "SCDB03";
     const int Furniture = 1, Lodgers = 2, Clothes = 3;
+    static readonly string[] cuts = ["", "短款", "长款", "宽松"];
 
     readonly Tabs _tabs = new("家具", "住客", "服装");
     readonly List<CfgTheme> _themes = [.. Tables._cfgShopGoods.Where(g => g.shopId == Shop && g.page == Furniture).Select(SuitOf).Distinct().Select(Tables.GetCfgTheme).OfType<CfgTheme>()];
@@ -41,7 +42,15 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
     protected override Element Front(Element[] shelves)
     {
         _tabs.OnSelect = _ => Enter();
-        return base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), shelves[0], _lodgers, .. shelves[1..], _fitting.Line, _take.Sized(420, 112).Centred()]);
+        var page = (Page)base.Front([_tabs, _suits, _suit, _fitting.Sized(0, 560), shelves[0], _lodgers, .. shelves[1..], _fitting.Line, _take.Sized(420, 112).Centred()]);
+        page.Head.Add(new Purse(Coins.LargeCanOpener, static () => UIMall.Show(UIMall.Catergry.Package), small: true) { Own = true });
+        return page;
+    }
+
+    protected override void Begin()
+    {
+        _tabs.Selected = 0;
+        base.Begin();
     }
 
     protected override void OnActivated()
@@ -81,6 +90,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 
     protected override void OnFill(StoreItem item, int index)
     {
+        item.Cuts = cuts;
         base.OnFill(item, index);
         item.Selected = Page == Clothes && index == _chosen;
         if (item.Goods?.Cfg is { } goods) item.Owned = Owned(goods);
