@@ -8,7 +8,7 @@ public sealed class UIBananaShortage : Panel<UIBananaShortage, int>
 {
     protected override Element View() => new Element();
 
-    protected override void Appear() => UIManager.ShowHint(What > 0 ? $"香蕉不足，还差{Numbers.Of(What)}" : "香蕉不足");
+    protected override void Appear() => UIManager.ShowHint("香蕉不足");
 }
 
 /// <summary>Too few diamonds: the mall has some. It may be told what to do after the way there.</summary>
