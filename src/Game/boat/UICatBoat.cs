@@ -9,6 +9,7 @@ namespace Lamplight.Game;
 public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
 {
     const float Water = 1310;
+    const string Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
 
     readonly List<Element> _frags = [];
     /// <summary>All that was shaken out since the player has come on board.</summary>
@@ -28,8 +29,9 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     /// <summary>At the pier: on board, to the ticket, or to the waiting time.</summary>
     public static void Board()
     {
-        if (!Boat.IsAppear) UICatBoatSpeedUp.Show();
-        else if (Boat._payed) UICatBoat.Show();
+        if (!Boat.IsAppear) { UICatBoatSpeedUp.Show(); return; }
+        AudioManager.PlayCustomAudioEffect(Steps);
+        if (Boat._payed) UICatBoat.Show();
         else
         {
             var (currency, price) = Boat.Row!.payCurMap.First();
@@ -43,7 +45,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
 
     protected override Element View()
     {
-        var page = new Page("", new Backdrop("areas/CatBoat"));
+        var page = new Page("", new Backdrop("areas/CatBoat")) { OnClose = OnCloseClick };
         page.Add(_skel.Box(1, 1, 1, 1));
         page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));
@@ -92,6 +94,12 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         if (_there && !there && !UIManager.InTutorial) Call(Sail, Waits);
         _there = there;
         _left.Text = there ? $"再摸 {Boat._collectTimes} 下，它就心满意足了" : waits ? "" : "摸够了，它要开船了";
+    }
+
+    void OnCloseClick()
+    {
+        AudioManager.PlayCustomAudioEffect(Steps);
+        Close();
     }
 
     void Sail()

@@ -30,7 +30,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         _what.Centred(),
         _timeTxt.Centred(),
         new Row { new Strong("吹汽笛，叫它快一点"), new Space(), (_store = new Button("买汽笛", OnStoreClick)).Sized(180, 68) },
-        (_items = new GridView<UIProp>(4) { OnFill = Fill, OnTap = cell => AddNum(cell.Id) }),
+        (_items = new GridView<UIProp>(4, () => new UIProp { new Note().Pin(Place.Bottom, 0, 42) }) { OnFill = Fill, OnTap = cell => AddNum(cell.Id) }),
         _empty,
         (_chosen = new Row(20, equal: true) { new Button("重选", Clear).Sized(0, 112), (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(0, 112) }),
         (_ways = new Row(20, equal: true)
@@ -78,6 +78,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     {
         var (whistle, chosen) = (_data[index], _itemNum.GetValueOrDefault(_data[index].itemType));
         cell.Show(whistle);
+        cell.First<Note>()!.Text = $"-{ConfigManager.Instance.GetCfgCatBoatTicket(whistle.itemType)?.addMins}分钟";
         (cell.Repeats, cell.Selected) = (true, chosen > 0);
         if (chosen > 0) cell.Amount = Numbers.Part(chosen, whistle.itemNum);
     }
@@ -108,7 +109,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
             left -= ConfigManager.Instance.GetCfgCatBoatTicket(whistle)!.addMins * count;
         }
         UIManager.ShowHint(minutes * 60 < Boat._intervalTime ? $"猫船倒计时减少了{minutes}分钟" : "猫船听见汽笛，这就靠岸", 3);
-        AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
         Clear();
         // A paper boat hears it.
         var figure = new FigureView("boat-whistle").Box(0, -56, 620, 417);

@@ -68,6 +68,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         {
             boat.State = there;
             if (!shown || (boat.Look as Figure)?.Player is not { } player) return;
+            AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
             player.Play(0, "jin", loop: false);
             player.Queue(0, "daiji");
         }
