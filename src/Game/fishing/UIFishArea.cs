@@ -66,6 +66,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
         readonly CfgFishArea row;
         readonly Picture picture, padlock = new Picture("signs/lock").Box(420, 100, 96, 96);
         readonly Note words = new("");
+        readonly Round reward;
 
         public PondRow(CfgFishArea row, Action tapped) : base(tapped)
         {
@@ -73,6 +74,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
             Body = Body.Flat;
             Add(picture = new Picture(row.res) { Fit = Fit.Cover }.Fill(12, 12, 12, 92));
             Add(padlock);
+            Add(reward = new Round("signs/handbook", () => UIFishAreaRewards.Show(row.id)) { Word = "鱼谱" }.Pin(Place.TopRight, -36, 32));
             Add(new Strong(row.Name).Pin(Place.BottomLeft, 28, -26));
             Add(words.Pin(Place.BottomRight, -28, -30));
             this.Sized(0, 380);
@@ -84,6 +86,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
         public void Refresh()
         {
             picture.Grey = padlock.Active = !row.IsUnlocked;
+            reward.Active = row.IsUnlocked;
             int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
             var pond = GameManager.selfGame.Pond(row.id);
             words.Text = !row.IsUnlocked ? row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁"
