@@ -147,6 +147,10 @@ public sealed class FishingTests
         player.Tap("交付");
         player.Wait(0.5f);
         player.Tap("收下");
+        player.Wait(0.5f);
+        Assert.Null(UIFishTask.Shown);
+        UIFishTask.Show();
+        player.Wait(0.5f);
         player.See("今天的悬赏都完成了，明天再来吧~");
         player.Picture("fishing-bounty-done");
         player.NoErrors();
