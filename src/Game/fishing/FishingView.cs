@@ -180,6 +180,7 @@ public sealed class FishingView : Element
             figure.Turn = hangs ? 90 : 0;
             if (shown == fish.State) return;
             shown = fish.State;
+            if (shown == FishState.Escape) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Escape);
             figure.Player?.Play(0, shown switch
             {
                 FishState.Attempt => "yaogou",

@@ -97,7 +97,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
 
     void ShowCatch()
     {
-        if (_caught.Count > 0) UIManager.ShowReward(_caught.GroupBy(f => f.itemType).Select(f => new PropData(f.Key, f.Count())));
+        if (_caught.Count > 0 && !UIManager.InTutorial) UIManager.ShowReward(_caught.GroupBy(f => f.itemType).Select(f => new PropData(f.Key, f.Count())));
         _caught.Clear();
     }
 
@@ -237,7 +237,6 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         GameManager.network.FishResult(What, _game.Bait.id);
         UIManager.ShowHint("鱼咬掉饵跑路了...");
-        AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Escape);
         _view.Feel(glad: false);
     }
 
