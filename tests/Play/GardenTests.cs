@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -89,6 +90,24 @@ public sealed class GardenTests
         Assert.Null(UIGardenHarvest.Shown);
         Assert.NotNull(UIApartment.Shown);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_leafs_through_his_seeds_keeps_the_page_when_he_touches_another_bed()
+    {
+        using var player = new Player();
+        player.Own(me => { for (int i = 1; i <= 6; i++) me.Get<Bag>().Add($"SD100{i}", 1); });
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.Tap("ground-0");
+        List<string> Page() => [.. UIGarden.Shown!.All<UIProp>().Select(seed => seed.Id)];
+        var first = Page();
+        player.Tap("next");
+        var second = Page();
+        Assert.NotEqual(first, second);
+        player.Tap("ground-2");
+        player.Wait(0.5f);
+        Assert.Equal(second, Page());
     }
 
     [Fact]

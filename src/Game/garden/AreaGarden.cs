@@ -113,6 +113,8 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         switch (ground.Plot)
         {
             case null when own: Dig(ground.Kind); break;
+            // The bag that is open stays at its page.
+            case { sid: "" } when own && UIGarden.Shown is { Leaves: false } open && open.Kind == ground.Kind: break;
             case { sid: "" } when own: UIGarden.Show(ground.Kind); break;
             case { IsRipe: true } when own:
                 Harvest(ground);
@@ -202,7 +204,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
             foreach (var ground in Grounds.Where(g => g.Kind == kind && places.Contains(g.Pos)))
                 foreach (var gift in gifts)
                 {
-                    App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => ground.Middle - new Vector2(0, 90), Numbers.Gain(gift.itemNum), icon: Ink.Icon(gift.itemType)));
+                    App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => ground.Middle - new Vector2(0, 90), $"x{gift.itemNum}", icon: Ink.Icon(gift.itemType)));
                     bag.Take(gift.itemType, gift.itemNum, ground.Middle);
                 }
     }

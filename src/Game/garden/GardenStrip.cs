@@ -16,7 +16,7 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
     TapArea? _behind;
     protected readonly HashSet<GardenGround> _finished = [];
 
-    protected string Kind => What.Kind;
+    internal string Kind => What.Kind;
     protected static AreaGarden? Garden => GameRenderManager.Instance.CurrentArea as AreaGarden;
 
     protected abstract string Title { get; }

@@ -25,7 +25,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         (_items = new Shelf
         {
             OnTap = Use, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
-            WordOf = id => $"快{ConfigManager.Instance.GetCfgFertilizer(id)?.subMins}分",
+            WordOf = id => $"-{Durations.SecondsToString(60 * ConfigManager.Instance.GetCfgFertilizer(id)?.subMins ?? 0)}",
         }),
         (_empty = new Empty("没有肥料了")),
     };

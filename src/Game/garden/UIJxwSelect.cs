@@ -44,7 +44,7 @@ public sealed class UIJxwSelect : Panel<UIJxwSelect>
         this.Listen(EnumEvent.OnJxwRefresh, Refresh);
     }
 
-    protected override void Begin() => _curJxw = _data.Find(j => j.id == GameManager.game._jxw.jid) ?? _data[0];
+    protected override void Begin() => _curJxw = _data[0];
 
     static bool IsOpen(CfgJxw row) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.Helper, row.id);
 

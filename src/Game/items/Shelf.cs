@@ -96,8 +96,8 @@ sealed class Shelf : Row
             cell.Flag = "";
             word.Text = shelf.WordOf(thing.itemType);
             word.Active = word.Text != "";
-            // A long number needs the whole corner.
-            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 ? -50 : -8);
+            // A long number needs the whole corner, and so does a long word.
+            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 || word.Text.Length > 6 ? -50 : -8);
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = cell.Says;
         }
