@@ -191,7 +191,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             int missing = price - UIProp.Owned(currency);
             if (missing > 0)
             {
-                if (currency == Coins.Bananas) UIBananaShortage.Show(missing);
+                if (currency == Coins.Bananas && row.foodType == CfgFood.Snack) UIBananaShortage.Show(missing);
                 else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
                 return;
             }

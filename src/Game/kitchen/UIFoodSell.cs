@@ -111,7 +111,10 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         {
             int count = coin.Worth;
             UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => _banana.Amount += count, 1, 0);
-            coin.Destroy();
+            coin.Touchable = false;
+            coin.KillTweens();
+            coin.MoveBy(0, -300, 1.5f);
+            coin.FadeTo(0, 0.5f).After(1).Then(coin.Destroy);
         }
         _frags.Clear();
         AudioManager.PlayAudioEffect(AudioNameEnum.FoodSellCollect);

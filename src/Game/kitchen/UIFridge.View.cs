@@ -23,7 +23,7 @@ partial class UIFridge
         new Card
         {
             (_face = new Avatar()).Sized(120, 120),
-            new Column(10) { (_sat = new Need("signs/hint-hungry", "饱食")), new Note("饿了会自己来冰箱找吃的") },
+            new Column(10) { (_sat = new Need("signs/hint-hungry", "饱食度")), new Note("饿了会自己来冰箱找吃的") },
             (_lodgerArrow = new Button("", OnLodgerArrowClick)).Sized(0, 88),
         },
         (_people = new ListView<ListRow> { OnFill = OnFillLodger, OnTap = OnLodgerClick }),

@@ -161,9 +161,9 @@ public sealed class Need : Part
 
     protected override void Paint(SKCanvas c)
     {
-        float cy = Height / 2, now = (float)value.Now;
+        float cy = Height / 2, now = (float)value.Now, from = Math.Max(152, 76 + Math.Min(92, Ink.Width(name, Ink.Body)));
         Ink.Fitted(c, name, 62, cy, Ink.Body, 92, Pal.Ink);
-        Ink.Bar(c, new(152, cy - 13, Width - 64, cy + 13), now, ToneOf(now));
+        Ink.Bar(c, new(from, cy - 13, Width - 64, cy + 13), now, ToneOf(now));
         Ink.Text(c, $"{now * 100:0}", Width, cy, Ink.Body, now < 0.25 ? Pal.Brick.Dark : Pal.Ink, true, SKTextAlign.Right);
     }
 }
