@@ -96,14 +96,14 @@ public sealed class EveningTests
         {
             she.Wait(0.2f);
             UIVisitHostNote.Show();
-            she.Wait(0.3f);
+            she.Tap("收到的蛋");
             she.Tap(name);
             she.Wait(1);
             she.Picture("evening-egg");
             she.Press(Key.Escape);
             she.Tap("谁来过");
             she.Wait(0.2f);
-            she.See("找到了宝箱，收获了宝物！");
+            she.See("参观你的公寓时找到了宝箱，收获了宝物！");
             she.Picture("evening-guests");
             she.Press(Key.Escape);
             she.Tap("信箱");

@@ -207,6 +207,7 @@ public sealed class VisitTests
         player.Tap("fairy");
         player.Picture("host-menu");
         player.Tap("留言簿");
+        player.Tap("收到的蛋");
         player.Picture("guest-eggs");
         player.Tap("赖床的阿柚");
         player.Wait(1.5f);

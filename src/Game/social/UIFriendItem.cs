@@ -21,7 +21,7 @@ public sealed class UIFriendItem : Control
     readonly Kind kind;
     readonly Avatar face = new();
     readonly Tag level = new("");
-    readonly Label desc = new("", Ink.Body) { Plain = true, Cuts = true };
+    readonly Label desc = new("", Ink.Body) { Plain = true, Cuts = true, Least = 26 };
     readonly Row right;
     readonly Button? act;
     readonly Round? chat, refuse;

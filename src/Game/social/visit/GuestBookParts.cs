@@ -15,7 +15,8 @@ sealed class GuestLine : Element
 
     public GuestLine()
     {
-        item.Add(act = new Button("").Sized(170, 80));
+        // The longest sentence just fits beside it.
+        item.Add(act = new Button("").Sized(160, 80));
         Add(item);
         Add(did);
         Size = new(0, 180);
@@ -26,8 +27,8 @@ sealed class GuestLine : Element
         var (sign, words) = line switch
         {
             { va: VisitActionEnum.VISIT } => ("came", "参观了你的公寓"),
-            { vs: VisitResultEnum.SUCCESS } => ("found", "找到了宝箱，收获了宝物！"),
-            _ => ("shut", "找到了宝箱，可惜没有打开…"),
+            { vs: VisitResultEnum.SUCCESS } => ("found", "参观你的公寓时找到了宝箱，收获了宝物！"),
+            _ => ("shut", "参观你的公寓时找到了宝箱，可惜没有打开…"),
         };
         item.Show(line, words, line.ms);
         did.Source = "signs/visit-" + sign;

@@ -45,10 +45,10 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
     protected override void Begin()
     {
         _opening?.Destroy();
-        _tabs.Selected = Own._visitGifts.Count > 0 ? 1 : Log;
+        _tabs.Selected = Log;
         foreach (var guest in GameManager.storage.GetChannelChat(ChatMsgData.Note)) GameManager.storage.ClearUnread(guest.fid, ChatMsgData.Note);
         EventController.Invoke(EnumEvent.OnChatNoteChange);
-        if (_tabs.Selected == Log) GameManager.network.VisitLogSet(Refresh);
+        GameManager.network.VisitLogSet(Refresh);
     }
 
     void ShowTab()
