@@ -81,6 +81,7 @@ public sealed class EveningTests
         player.Tap("送蛋");
         player.Tap("写几句，也可以什么都不写");
         player.Type("这张明信片有三行，一个字也没有写到线上，蛋是今天早上刚从站台的窝里捡来的。");
+        player.Tap("nest");
         player.Picture("evening-postcard");
         player.Tap("放下");
         player.Tap("回家");

@@ -131,6 +131,7 @@ public sealed class VisitTests
         player.Picture("visit-roof");
         player.Tap("送蛋");
         player.Picture("visit-gift");
+        player.Tap("nest");
         player.Tap("装修得不错嘛~");
         player.Tap("放下");
         player.Picture("visit-given");

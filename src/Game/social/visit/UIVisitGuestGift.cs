@@ -50,7 +50,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    protected override void Begin() => (_gift, _strIndex, _input.Text) = (Eggs.All.FirstOrDefault()?.itemType ?? "", -1, "");
+    protected override void Begin() => (_gift, _strIndex, _input.Text) = ("", -1, "");
 
     public override void Refresh()
     {
