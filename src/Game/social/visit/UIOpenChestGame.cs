@@ -9,7 +9,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>, IRewardCatc
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;
-    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 2, Hasty = 0.4f;
+    const float Slowest = 100, Quickest = 240, Opens = 1, Stays = 1.5f, Reads = 2, Hasty = 0.4f;
 
     readonly Picture _pointer = new("visit/needle");
     readonly FigureView _chest = new("treasure") { Crop = Crop.Drawn };
@@ -122,7 +122,7 @@ public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>, IRewardCatc
         {
             Close();
             GameRenderManager.Instance._characterController?.Pose(won ? CharacterController.Glad : CharacterController.Sad, 2.4f);
-        }, Opens + Stays);
+        }, Opens + (won ? Stays : Reads));
     }
 
     public bool Catches(RewardReason why) => why == RewardReason.VISIT_TREASURE;
