@@ -29,7 +29,8 @@ public sealed class PostTests
         player.Tap("post-counter");
         player.Tap("隔日达");
         player.See("未选择发送的物品或好友");
-        player.Tap("寄给谁？");
+        player.Picture("post-nobody");
+        player.Tap("???");
         player.Tap("雨天的鞋");
         player.Picture("post-friends");
         player.Tap("寄到这里");
@@ -46,9 +47,9 @@ public sealed class PostTests
         player.Tap("立即达");
         player.Picture("post-ask");
         player.Tap("寄出");
-        player.Wait(1.1f);
+        player.Wait(1.5f);
         player.Picture("post-sealed");
-        player.Wait(1.6f);
+        player.Wait(1.2f);
         player.Picture("market-throw");
         Assert.Null(UIPostal.Shown);
         Assert.Equal(1, GameManager.selfGame._bag.GetPropAmount("MT125"));
@@ -112,7 +113,7 @@ public sealed class PostTests
         player.Wait(2);
         player.Picture("lesson-post");
         player.Tap("post-counter");
-        player.See("寄给谁？");
+        player.See("???");
         player.NoErrors();
     }
 

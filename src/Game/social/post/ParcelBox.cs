@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 sealed class ParcelBox : Element
 {
     const float Wide = 924, High = 440, Half = 220, Side = 124, Step = 181, First = 146;
-    const float LidFalls = 0.6f, LidFrom = -260, SealComes = 0.2f, Rests = 0.6f;
+    const float LidFalls = 1, LidFrom = -260, SealComes = 0.2f, Rests = 0.6f;
 
     readonly Thing[] things = new Thing[StaticData.MostInParcel];
     readonly Picture lid = new Picture("post/box-lid").Box(0, 0, Wide, High), seal = new Picture("post/seal").Sized(220, 220).Around(Place.Centre).At(462, 238);

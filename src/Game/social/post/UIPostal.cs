@@ -55,7 +55,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         var friend = Own._social.GetFriend(_selectedFriendId);
         _friend.Face = friend == null ? _nobody : _friendFace;
         if (friend != null) _friendFace.Show(friend.ava, friend.avf);
-        _friend.Text = friend == null ? "寄给谁？" : $"寄给{UIFriendItem.NameOf(friend)}";
+        _friend.Text = friend == null ? "???" : $"寄给{UIFriendItem.NameOf(friend)}";
         _friend.Note = friend == null ? "打开通讯录，选一位好友" : $"编号 {friend.fid}";
     }
 

@@ -14,7 +14,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         [ExpressRetEnum.ITEM_CANNOT_EXPRESS] = "该物品不可快递",
         [ExpressRetEnum.CURRENCY_NOT_ENOUGH] = "货币不足",
         [ExpressRetEnum.ITEM_NOT_ENOUGH] = "物品不足",
-        [ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH] = "好友那边收不下了，过些时候再寄吧",
+        [ExpressRetEnum.FRIEND_MAIL_CAP_NOT_ENOUGH] = "好友的邮件空间不足",
     };
 
     readonly Print _way = new();
@@ -43,7 +43,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     public override void Refresh()
     {
         _way.Source = What.Fast ? "post/way-fast" : "post/way-slow";
-        _text.Text = $"是否使用{(What.Fast ? "立即达" : "隔日达")}邮寄包裹？";
+        _text.Text = $"是否使用{(What.Fast ? "立即达" : "隔日达")}邮寄包裹?";
         _friend.Text = GameManager.selfGame._social.GetFriend(What.Fid) is { } friend ? $"{What.Items.Count} 件东西，{(What.Fast ? "现在就到" : "明天到")}{UIFriendItem.NameOf(friend)}手里" : "";
     }
 
