@@ -26,6 +26,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, _scroll.Refresh);
+        this.Listen(EnumEvent.OnSwitchChange, ShowDots);
         this.Listen(EnumEvent.OnUserAvatarChange, _scroll.Refresh);
     }
 
@@ -34,8 +35,16 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
     public override void Refresh()
     {
         var tables = ConfigManager.Instance;
+        ShowDots();
         _data = Frames ? tables._cfgUserAvatarBgs.FindAll(f => f.isOpen != 0) : [.. tables._cfgUserAvatars.Where(a => a.isOpen != 0).OrderBy(a => IsOpen(a) ? 0 : IsDue(a) ? 1 : 2)];
         _scroll.Reload(_data.Count);
+    }
+
+    /// <summary>On which page something waits.</summary>
+    void ShowDots()
+    {
+        var tables = ConfigManager.Instance;
+        foreach (var (i, rows) in new[] { tables._cfgUserAvatars, tables._cfgUserAvatarBgs }.Index()) _tabs[i].Dot = rows.Exists(row => row.isOpen != 0 && IsDue(row));
     }
 
     static bool IsOpen(CfgUserAvatar row) => Own._switchData.IsTargetSwitchUnlocked(row.id);
