@@ -33,10 +33,13 @@ public sealed class ChatTests
         player.Press(Lamplight.Engine.Key.Up);
         player.Type("还下着");
         player.Press(Lamplight.Engine.Key.Enter);
-        player.Type("我");
+        player.See("操作频繁，休息一下再试试吧");
         player.Wait(0.3f);
         Assert.Equal("在，鞋干了吗", (string)other.Last("CHAT_MSG")!["msg"]!);
         player.Wait(1);
+        player.Press(Lamplight.Engine.Key.Enter);
+        player.Type("我");
+        player.Wait(0.3f);
         Assert.Equal("外面还下着", (string)other.Last("CHAT_MSG")!["msg"]!);
         player.See("我");
         player.Picture("chat");

@@ -14,8 +14,6 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     List<StorageData.ChatData> _chatData = [];
     float _timer, _age;
-    /// <summary>A line waits until it may be sent.</summary>
-    bool _later;
     /// <summary>What the player has begun to write to others.</summary>
     readonly Dictionary<string, string> _drafts = [];
 
@@ -32,7 +30,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     protected override void Begin()
     {
-        (_input.Text, _later) = ("", false);
+        _input.Text = "";
         _drafts.Clear();
         _input.Input.Focus();
         GameManager.network.InfoGetFriendList(ShowHead);
@@ -46,10 +44,10 @@ public sealed partial class UIChat : Panel<UIChat, string>
         _chatScroll.Refresh();
     }
 
-    /// <summary>The last talk stands in front, but for a friend with whom nobody has talked yet.</summary>
+    /// <summary>In the order in which they began, but for a friend with whom nobody has talked yet: he stands in front.</summary>
     public override void Refresh()
     {
-        _chatData = [.. GameManager.storage.GetChannelChat(ChatMsgData.Private).OrderByDescending(c => c.msg.LastOrDefault()?.ms)];
+        _chatData = GameManager.storage.GetChannelChat(ChatMsgData.Private);
         if (!_chatData.Exists(c => c.fid == What)) _chatData.Insert(0, new() { fid = What, channel = ChatMsgData.Private });
         GameManager.storage.ClearUnread(What);
         ShowHead();
@@ -112,21 +110,14 @@ public sealed partial class UIChat : Panel<UIChat, string>
     {
         var (text, to) = (_input.Text.Trim(), What);
         if (text == "") UIManager.ShowHint("发送内容不能为空", 3);
-        else if (_later) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
+        else if (_timer > 0) UIManager.ShowHint("操作频繁，休息一下再试试吧", 3);
         else if (Social.GetFriend(to) is not { } friend) UIManager.ShowHint("对方不是你的好友", 3);
         else
         {
             // What is typed from now on belongs to the next line.
             _input.Text = "";
             _input.Input.Focus();
-            if (_timer == 0) { Say(friend, text); return; }
-            _later = true;
-            // Whoever closes the page meanwhile has said it all the same.
-            App.Current.Clock.Call(App.Current, () =>
-            {
-                _later = false;
-                Say(friend, text);
-            }, _timer);
+            Say(friend, text);
         }
     }
 
@@ -136,7 +127,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
         _timer = Cooldown;
         GameManager.network.ChatSendMsg(to.fid, text, () =>
         {
-            said = true;
+            (said, _timer) = (true, Cooldown);
             GameManager.storage.AddChatSelf(to.fid, to.nm, to.ava, text);
             Shown?.Refresh();
         }, () => { if (!said && What == to.fid) _input.Text = text + _input.Text; });
