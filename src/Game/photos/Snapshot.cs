@@ -12,8 +12,8 @@ public sealed class Snapshot : Picture
 
     static string Home => Path.Combine(App.Current.Options.Data, Folder);
 
-    /// <summary>The newest first.</summary>
-    public static string[] All => Directory.Exists(Home) ? [.. Directory.GetFiles(Home, "*.png").OrderDescending(StringComparer.Ordinal)] : [];
+    /// <summary>The oldest first.</summary>
+    public static string[] All => Directory.Exists(Home) ? [.. Directory.GetFiles(Home, "*.png").Order(StringComparer.Ordinal)] : [];
 
     /// <summary>Its name says when it was taken, by the player's clock and by the calendar of the house; null when it can't be kept.</summary>
     public static string? Save(byte[] png, TimeData time)

@@ -10,7 +10,7 @@ public sealed class UIAlbum() : AlbumPanel<UIAlbum>(Studio);
 /// <summary>The album, open at the snapshots.</summary>
 public sealed class UICollectionAlbum() : AlbumPanel<UICollectionAlbum>(Snapshots);
 
-/// <summary>All photos: those of the studio, and what the player's own camera has seen. The newest come first.</summary>
+/// <summary>All photos: those of the studio, and what the player's own camera has seen. The oldest come first.</summary>
 public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : AlbumPanel<TSelf>
 {
     protected const int Studio = 0, Snapshots = 1;
@@ -49,7 +49,7 @@ public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : 
     void ShowPage()
     {
         bool studio = _tabs.Selected == Studio;
-        _photos = [.. Enumerable.Reverse(GameManager.selfGame._photo ?? [])];
+        _photos = GameManager.selfGame._photo ?? [];
         _fs = Snapshot.All;
         int count = studio ? _photos.Count : _fs.Length;
         _scroll.Reload(count);
