@@ -21,7 +21,7 @@ public sealed class AgentRender : Node
     Gait gait;
     readonly Figure body;
     readonly TapArea touch;
-    string animation = "";
+    string animation = "", over = "";
     bool walks;
     /// <summary>What the player has seen him do here.</summary>
     CfgAction? seen;
@@ -51,7 +51,7 @@ public sealed class AgentRender : Node
         if (agent is AgentLodgerData lodger)
         {
             Add(new Belongings(this));
-            Add(new DishInHand(this, lodger));
+            Add(new InHands(this, lodger));
             if (lodger.LodgerConfig.effects.FirstOrDefault() is { Key: not null } around) Add(new Hovers(this, around.Key, around.Value));
         }
         if (agent is AgentClerkData) Add(new Snack(this));
@@ -207,6 +207,12 @@ public sealed class AgentRender : Node
         var wanted = Gesture != "" ? Gesture : look.Animation(walks);
         if (wanted != animation || look.HasChanged) player.SetSkins(look.Skins(wanted));
         if (wanted != animation) player.Play(0, animation = wanted, !look.IsOnce(wanted));
+        var besides = Gesture != "" ? "" : look.Over;
+        if (besides != over)
+        {
+            over = besides;
+            if (over == "") player.Clear(1); else player.Play(1, over);
+        }
         // The feet keep to the ground.
         if (player.Current(0) is { } play) play.Speed = walks ? Math.Clamp(gait.Speed.Length() / look.Stride, 0.5f, 1.6f) : 1;
     }

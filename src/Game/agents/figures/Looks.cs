@@ -9,6 +9,15 @@ partial class AgentLodgerData
 {
     /// <summary>For a portrait: himself, as he is dressed.</summary>
     public Ui.Face Face => new("lodger", LodgerLook.SkinsOf(LodgerConfig, clothes: clothes));
+
+    /// <summary>What he brings somebody, or holds while he asks for a hand; "" for nothing. Something special has a box of its own.</summary>
+    internal string Brings => state switch
+    {
+        State.GiftSend when ConfigManager.Instance.GetCfgLodgerWish(_actionParam[(_actionParam.IndexOf(',') + 1)..])?.isBreak != 1 => "events/gift-2",
+        State.GiftSend => "events/gift-3",
+        State.Propose when game._curWedding?.lodger1 == template => "events/gift-3",
+        _ => "",
+    };
 }
 
 /// <summary>How somebody looks at the moment: the figure, an animation of it, and the skins that go with it.</summary>
@@ -21,6 +30,8 @@ abstract class Look
     public abstract Vector2 Size { get; }
 
     public abstract string Animation(bool walks);
+    /// <summary>What the arms do besides, "" for nothing.</summary>
+    public virtual string Over => "";
     public abstract string[] Skins(string animation);
     /// <summary>Something besides the animation has changed since the skins were asked for.</summary>
     public virtual bool HasChanged => false;
@@ -58,7 +69,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     string Does(bool walks)
     {
-        if (walks) return lodger.state is State.GiftSend ? "ronghe/songliwu" : lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : lodger.Drags ?? Walks;
+        if (walks) return lodger._actionMoveAnim != "" ? lodger._actionMoveAnim : lodger.Drags ?? Walks;
         if (!lodger.Arriving) return Stands;
         return lodger.state switch
         {
@@ -67,11 +78,12 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
             State.Activity or State.RoofApp => "jichu/liaotian",
             State.Eating => "jichu/chizhan",
             State.WaitEating => "jichu/zuozi",
-            State.GiftSend or State.Propose => "ronghe/songliwu",
-            State.GiftChat or State.WeddingJoin => "jichu/kaixin",
+            State.WeddingJoin => "jichu/kaixin",
             _ => Stands,
         };
     }
+
+    public override string Over => lodger.Brings != "" ? "ronghe/songliwu" : "";
 
     public override string[] Skins(string animation)
     {
