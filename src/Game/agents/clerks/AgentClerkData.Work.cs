@@ -116,6 +116,8 @@ partial class AgentClerkData
             case HintType.WorkActivity: UIActivitySelect.Show(CfgActivity.OfThisHouse); break;
             case HintType.PlantHavest: game._plantData.HarvestAll(); break;
             case HintType.ClerkTired: UIClerkDetail.Show(gID); break;
+            // How hungry he is, or that he has had a fright, asks for nothing: he says something.
+            default: return false;
         }
         return true;
     }
