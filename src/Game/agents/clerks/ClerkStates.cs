@@ -247,22 +247,25 @@ public sealed class StateClerkRest : ClerkState
     protected internal override void FinishState() => agent.SetState(State.Rest);
 }
 
-/// <summary>Builds something in the cats' house: the first works, the others stand round it and cheer.</summary>
+/// <summary>Builds something in the cats' house. When it is ready all who have built it jump for joy until the player opens it.</summary>
 [For(State.Build)]
 public sealed class StateClerkBuild : ClerkState
 {
     static readonly Dictionary<string, Cell> sites = new() { ["slide"] = (11, 41), ["scarecrow"] = (2, 50), ["toilet"] = (13, 21), ["tub"] = (5, 25), ["swing"] = (1, 9) };
 
+    DormBuildData? Site => game.DormBuilds.Find(b => b.cids.Contains(clerk.gID));
+
     protected override void EnterState()
     {
         Duration = NoEnd;
-        if (game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is not { } site) { Stroll(EnumArea.CatHouse); Pose("zhanzi"); return; }
+        if (Site is not { } site) { Stroll(EnumArea.CatHouse); Pose("zhanzi"); return; }
         int k = site.cids.IndexOf(clerk.gID), aside = k == 0 ? 0 : k / 2 * 2 + 2;
         var (row, column) = sites.GetValueOrDefault(site.bt);
         GoNear(EnumArea.CatHouse, (row, column + (k % 2 == 1 ? -aside : aside)));
         agent._flip = k % 2 == 1 ? -1 : 1;
-        Pose(k == 0 ? "jianshe" : "tiao");
     }
+
+    protected override void Stay() { if (Site is { } site) clerk.Pose = site.IsReady(game) ? "tiao" : "jianshe"; }
 }
 
 /// <summary>On a trip.</summary>
