@@ -28,7 +28,7 @@ public abstract partial class AgentData
     /// <summary>His own id, where several have the same template.</summary>
     public virtual string UniqueID => template;
     public virtual string Name { get; set; } = "";
-    public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Awful : AgentEmotion.Normal;
+    public virtual AgentEmotion Emotion => _ghostTicks > 0 ? AgentEmotion.Sad : AgentEmotion.Normal;
 
     /// <summary>In units of the world, from foot to hair.</summary>
     internal virtual float Height => 2.3f;

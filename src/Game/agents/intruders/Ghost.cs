@@ -34,15 +34,15 @@ public sealed class AgentGhostData : AgentMischiefData
 
     protected override void Fall() => Do(Deed.Die);
 
-    /// <summary>Those around it get a fright.</summary>
+    /// <summary>It makes faces at whoever is in the place; those around it get a fright.</summary>
     internal void Scare()
     {
+        if (House._lodgers.Values.Any(l => l._areaCurrent == _areaCurrent)) Act("konghe", 1.5f);
         bool IsNear(AgentData other) => other._areaCurrent == _areaCurrent
             && Math.Abs(other._positionCurrent.Row - _positionCurrent.Row) <= Reach && Math.Abs(other._positionCurrent.Column - _positionCurrent.Column) <= Reach;
         var lodgers = House.GetAllLiveInLodgers().Where(IsNear).ToList();
         var clerks = House._clerks.Values.Where(IsNear).ToList();
         if (lodgers.Count + clerks.Count == 0) return;
-        Act("konghe", 1.5f);
         foreach (var lodger in lodgers) lodger._ghostTicks = 5;
         if (IsOwn) GameManager.network.NpcActionBegin(gid, lodgers.Select(l => l.template), clerks.Select(c => c.gID));
     }
@@ -82,7 +82,7 @@ public sealed class StateGhost : IntruderState
             case AgentGhostData.Deed.Flash:
                 Wander();
                 agent.Jump();
-                ghost.Do(AgentGhostData.Deed.Idle);
+                ghost.Do(AgentGhostData.Deed.Move);
                 EventController.Invoke(EnumEvent.OnMischiefChange);
                 break;
             case AgentGhostData.Deed.Idle: ghost.Do(AgentGhostData.Deed.Move); break;
