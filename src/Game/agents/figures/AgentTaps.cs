@@ -11,7 +11,7 @@ static class AgentTaps
     const string Smack = "puff-attack";
 
     /// <summary>What guests of a wedding think.</summary>
-    static readonly string[] guests = ["BB0881", "BB0882", "BB0883", "BB0884", "BB0885", "BB0886", "BB0887", "BB0888"];
+    static readonly string[] guests = ["BB0885", "BB0886", "BB0887", "BB0888"];
 
     public static void Tap(AgentRender figure)
     {
