@@ -49,12 +49,8 @@ static class AgentTaps
         UILodgerBubble.Show(figure);
         figure.ShowSelect();
 
-        // Nobody has to be pointed at who has no time.
-        void Defer(string words)
-        {
-            Say(lodger, words);
-            EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
-        }
+        // With the talk nobody is pointed at any longer: he has no time.
+        void Defer(string words) => UIDialog.Show([new(AgentType.Lodger, lodger.template, words)], lodger: lodger.template);
     }
 
     /// <summary>A friendly word, and he looks up from what he does.</summary>
