@@ -22,10 +22,7 @@ public sealed class StateTutorial : StateBase
                 agent.visitParam = agent.templateID;
                 GoNear(room.Area, (5, 10));
                 break;
-            case State.Tutorial2_3:
-                GoNear(EnumArea.Hall, (6, 64));
-                Duration = 0;
-                break;
+            case State.Tutorial2_3: GoNear(EnumArea.Hall, (6, 64)); break;
             case State.TutorialStart:
                 var (place, side) = agent.template switch { CfgNPC.Elder => ((15, 83), 1), CfgNPC.Kitten => ((17, 81), 1), _ => ((14, 79), -1) };
                 GoNear(EnumArea.Hall, place);
@@ -47,7 +44,7 @@ public sealed class StateTutorial : StateBase
         }
     }
 
-    /// <summary>Who has ordered something at the counter goes home with it.</summary>
+    /// <summary>Who has ordered something at the counter goes home with it when the lesson lets him.</summary>
     protected internal override void FinishState()
     {
         if (agent.state != State.Tutorial2_3) return;
