@@ -44,6 +44,7 @@ public sealed class DormTests
         Assert.Contains(GameManager.selfGame.Apartment._clerks.Values, c => c is { state: AgentData.State.Build, Arriving: true });
         player.WaitHours((GameManager.selfGame.DormBuild("slide")!.ems - GameManager.selfGame._serverTimestamp) / 3_600_000f + 0.01f);
         player.CloseAll();
+        player.Picture("dorm-ready");
         player.Tap("slide");
         player.Picture("dorm-built");
         Assert.Equal((0, 1), (GameManager.selfGame.DormBuild("slide")!.bs, GameManager.selfGame.DormBuild("slide")!.lv));
@@ -87,6 +88,13 @@ public sealed class DormTests
         game._dorms["CH001"].foodNum = 0;
         player.Wait(0.5f);
         Assert.False(Eats());
+
+        // However hungry somebody is, he answers a touch.
+        AgentRender? Idler() => People.All.FirstOrDefault(f => f is { IsInSight: true, _data: AgentClerkData { IsHint: AgentData.HintType.LowSp, _actionPoint: null } });
+        player.Until(() => Idler() != null, 200, "somebody hungry without anything to do");
+        var idler = Idler()!;
+        player.Touch(idler._data);
+        Assert.True(idler.IsSpeaking);
 
         UIClerkPlay.Show();
         player.Wait(0.5f);

@@ -198,6 +198,9 @@ public sealed class WishTreeTests
         player.Wait(0.5f);
         var (lodger, other) = (GameManager.game.Apartment.LodgerGet("L001")!, GameManager.game.Apartment.LodgerGet("L004")!);
         Assert.Equal(AgentData.State.GiftSend, lodger.state);
+        Assert.True(lodger.Locate());
+        player.Wait(1);
+        player.Picture("present-way");
         player.Until(() => lodger.state == AgentData.State.GiftChat, 55, "the meeting");
         Assert.True(lodger.Locate());
         player.Wait(1);
