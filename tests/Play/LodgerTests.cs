@@ -26,6 +26,24 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Who_is_in_company_says_that_he_has_no_time()
+    {
+        using var player = new Player();
+        var busy = House.GetAllLiveInLodgers().First(l => l.state == AgentData.State.Normal);
+        busy.SetState(AgentData.State.Multi);
+        Assert.True(busy.Locate());
+        player.Wait(1);
+        player.Touch(busy);
+        player.Wait(2);
+        player.See("我现在有些事情要忙，等下再说吧");
+        player.Picture("lodger-busy");
+        player.TapAt(new(540, 700));
+        player.Wait(0.5f);
+        Assert.Null(UIDialog.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Somebody_asks_for_a_room_and_becomes_a_lodger()
     {
         using var player = new Player();
