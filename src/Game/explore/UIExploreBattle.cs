@@ -253,7 +253,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
 
     void Number(ADV_FIGHT_Data.Hit hit, int amount, bool helps, Vector2 at, bool small = false)
     {
-        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "闪开了" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps);
+        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "Miss" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps);
         label.Scale = new(small ? 0.66f : 1);
         _effects.Add(label.At(at.X, at.Y).Around(Place.Centre));
         label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);

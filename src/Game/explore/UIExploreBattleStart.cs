@@ -93,7 +93,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
             (name, Percent(Ours(ability), Theirs(ability), full, range), Percent(Theirs(ability), Ours(ability), full, range), "%");
         (string Name, float Ours, float Theirs, string Unit)[] rows =
         [
-            ("生命", MathF.Floor(Ours("a7")), Theirs("a7"), ""),
+            ("HP值", MathF.Floor(Ours("a7")), Theirs("a7"), ""),
             ("基础伤害", Hurt(Ours("a1"), Theirs("a4")), Hurt(Theirs("a1"), Ours("a4")), ""),
             Chance("命中率", "a3", rates.attackRateBase, rates.attackRateRange),
             Chance("暴击率", "a6", rates.criticalRateBase, rates.criticalRateRange),

@@ -62,7 +62,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
         (_land.Source, _name.Text) = (Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(What)!.bg), enemy.Name);
         _words.Text = GameTexts.ToColoredString(row.SuccessText);
         _enemy.Show(AgentType.Enemy, enemy.id);
-        _enemyPower.Text = $"对手战斗力 {enemy.Power}";
+        _enemyPower.Text = $"战斗力:{enemy.Power}";
         RefreshCats();
     }
 
@@ -73,7 +73,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
             _teamMembers[i].Show(i < _chosen.Count ? Portrait.Of(AgentType.Clerk, _chosen[i]) : null);
             _teamMembers[i].View.Flip = true;
         }
-        _catPower.Text = $"战斗力 {_chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
+        _catPower.Text = $"战斗力:{_chosen.Sum(id => GameManager.selfGame.Apartment.ClerkGet(id)?.Power ?? 0)}";
         _clerks.RefreshClerks();
         _btnFight.Why = _chosen.Count == 0 ? "先挑几只毛球" : null;
     }
