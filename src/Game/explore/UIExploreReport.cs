@@ -194,8 +194,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         /// <summary>How a fight went needs room, too.</summary>
         static bool Below(AdvEvent e) => e.Rewards.Count > (e.Row!.IsFight ? Beside - 1 : Beside);
 
-        public static float HeightOf(AdvEvent e) => Line * (e.catChanged.Values.Count(c => c.lost > 0) + Unevenly(e).Count())
-            + (Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || e.Row!.SuccessText.Length > 24 ? High : Low);
+        public static float HeightOf(AdvEvent e) => Line * (e.catChanged.Values.Count(c => c.lost > 0) + Unevenly(e).Count() + (FindOf(e.Row!).Length > 20 ? 2 : 0))
+            + (Below(e) ? Tall : e.Rewards.Count > 0 || WordOf(e) != "" || e.Row!.IsFight || (FindOf(e.Row!) + e.Row!.SuccessText).Length > 24 ? High : Low);
 
         /// <summary>What the player can do there; empty for nothing.</summary>
         static string WordOf(AdvEvent e) => e.Waits ? e.Row!.IsFight ? "迎战" : "回话" : e.Row!.IsDiscovery ? "看一看" : "";
@@ -203,8 +203,10 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         public void Show(AdvEvent e, CarrierInfo car, Action<CarrierInfo, CfgExploreEvent> opens)
         {
             var row = e.Row!;
-            var clerk = car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
-            var who = GameManager.selfGame.Apartment.ClerkGet(clerk);
+            // What has touched only one of them is told of him.
+            var one = e.catChanged.Count == 1 ? e.catChanged.Keys.First() : car.clerks is [var alone] ? alone : "";
+            var clerk = one != "" ? one : car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
+            var who = one != "" ? NameOf(one) : "<color=#FF5000>毛球们</color>";
             if ((row.IsFight ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
             var gifts = e.Rewards;
             bool below = Below(e);
@@ -219,16 +221,25 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
             open.Active = open.Text != "" && gifts.Count == 0;
             open.Kind = e.Waits ? Kind.Main : Kind.Plain;
-            open.Box(800, 33, 172, 84);
+            open.Box(800, (high - 84) / 2, 172, 84);
             float right = open.Active ? 200 : below ? 0 : 124 * gifts.Count;
             text.Box(128, 0, 988 - 128 - right - 20, high);
             text.Align = Place.Left;
-            text.Text = GameTexts.ToColoredString(row.SuccessText.Replace("{0}", who == null ? "毛球们" : GameTexts.Plain(who.Name)) + EndOf(e, row, car)) + TiredBy(e.catChanged.Values)
-                + string.Concat(Unevenly(e).Select(c => $"\n{NameOf(c.Key)}{Tired(c.Value.sp)}"))
+            text.Text = GameTexts.ToColoredString(FindOf(row) + row.SuccessText.Replace("{0}", who) + EndOf(e, row, car)) + TiredBy(e.catChanged.Values)
+                + string.Concat(Unevenly(e).Select(c => $"\n{NameOf(c.Key)}的体力{c.Value.sp:+0;-0}。"))
                 + string.Concat(e.catChanged.Where(c => c.Value.lost > 0).Select(c => $"\n{NameOf(c.Key)}走丢啦。"));
 
-            static string? NameOf(string clerk) => GameManager.selfGame.Apartment.ClerkGet(clerk)?.Name;
+            static string NameOf(string clerk) => $"<color=#FFA200>{GameTexts.Plain(GameManager.selfGame.Apartment.ClerkGet(clerk)?.Name ?? "毛球")}</color>";
         }
+
+        /// <summary>Said before what is told of a story, a pond or the little dog.</summary>
+        static string FindOf(CfgExploreEvent row) => (row.eventType, row.showType) switch
+        {
+            (TripEvent.Chest, _) => "毛球在探险途中遇到了[宝箱小狗]！",
+            (TripEvent.Discovery, TripFind.Story) => "小队遇到了[探险剧情]，同行的毛球还把过程记录了下来。\n",
+            (TripEvent.Discovery, TripFind.Pond) => "毛球偶然向路旁看去，是一片陌生水域。发现了[新渔塘]！",
+            _ => "",
+        };
 
         /// <summary>How a fight stands.</summary>
         static string EndOf(AdvEvent e, CfgExploreEvent row, CarrierInfo car) => !row.IsFight ? "" : e.isSuccess switch
@@ -237,7 +248,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             // Equal numbers say that luck decides.
             0 when car.Team.Sum(c => c.Power) >= ConfigManager.Instance.GetCfgEnemy(row.bossId)?.Power => "\n势均力敌，这回只差一点运气。",
             0 => "\n敌人太强了，毛球无法战胜。",
-            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大头领了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
+            _ => ConfigManager.Instance.GetCfgEnemy(row.bossId)?.IsBoss == true ? "\n[遇到大BOSS了！准备战斗！]" : "\n[小队遇到了敌人，准备战斗！]",
         };
 
         /// <summary>What it has cost them, when it was the same for all.</summary>
