@@ -54,7 +54,7 @@ sealed class UIExploreMapBPFurniture : FoldingSuit
     public void Show(CfgTheme theme, bool expand)
     {
         var recipes = Blueprints.RecipesOf(theme);
-        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count, "已学会", preview: theme.type == OfRooms);
+        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count, preview: theme.type == OfRooms);
         Unfold(expand ? recipes.OrderByDescending(Blueprints.IsKnown).Select(r => (r.rewardId, Blueprints.IsKnown(r), "", Blueprints.IsKnown(r) ? "已经学会了，工坊里能做" : "在探险中战胜各类生灵获得")) : null);
     }
 }
