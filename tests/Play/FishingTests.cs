@@ -153,6 +153,12 @@ public sealed class FishingTests
         player.Wait(0.5f);
         player.See("今天的悬赏都完成了，明天再来吧~");
         player.Picture("fishing-bounty-done");
+        player.Press(Key.Escape);
+        // The board itself says it from now on.
+        player.Tap("fish-board");
+        player.Wait(0.5f);
+        player.Picture("fishing-board-done");
+        Assert.Null(UIFishTask.Shown);
         player.NoErrors();
     }
 

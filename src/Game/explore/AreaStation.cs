@@ -71,6 +71,13 @@ public sealed class AreaStation : AreaScene
         bounty.Active = GameManager.SelfSave && GameManager.selfGame._dayTask.Fish?.CanDeliver == true;
     }
 
+    /// <summary>When the fish of the day has been given, the board has only a word for whoever comes.</summary>
+    void OnDayTaskClick(Fixture board) => GameManager.network.Request("DAYTASK_GET_ALL_INFO", done: () =>
+    {
+        if (GameManager.selfGame._dayTask.Fish?.status == BountyStatus.Done) UIAgentBubblePool.ShowBubble(board, new(0, 2.3f), "今天的悬赏都完成了，明天再来吧~", 5);
+        else UIFishTask.Show();
+    });
+
     /// <summary>The leader of the camp knows the way to those who have lost theirs.</summary>
     void ShowLost()
     {
