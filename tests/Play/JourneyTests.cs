@@ -28,6 +28,7 @@ public sealed class JourneyTests
         player.Wait(0.6f);
         player.Picture("journey-departure");
         player.Tap("出发");
+        player.Picture("journey-leaving");
         player.Tap("出发");
         player.Wait(5);
         player.Picture("journey-report-early");
@@ -39,7 +40,7 @@ public sealed class JourneyTests
         player.Picture("journey-versus");
         player.Tap("比一比");
         var compared = player.Texts();
-        string life = compared[compared.IndexOf("生命") - 1];
+        string life = compared[compared.IndexOf("HP值") - 1];
         player.Tap("知道了");
         player.Tap("迎战");
         var aside = UIExploreBattle.Shown!.All<Written>().Single();

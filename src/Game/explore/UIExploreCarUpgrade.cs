@@ -24,7 +24,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     public UIExploreCarUpgrade() => _upgrades =
     [
         new("地形", "signs/car", car => car.terLv, row => Tables.GetCfgTerrain(row.terrain)?.Name ?? "", row => row.trrCost, GameManager.network.AdvCarUpgradeTerrain, OnUpgraded),
-        new("速度", "signs/fight-speed", car => car.spdLv, row => $"{row.speed} km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed, OnUpgraded),
+        new("速度", "signs/fight-speed", car => car.spdLv, row => $"{row.speed}km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed, OnUpgraded),
         new("道具格", "signs/bag", car => car.icapLv, row => $"{row.prop} 件", row => row.prpCost, GameManager.network.AdvCarUpgradeItemCap, OnUpgraded),
     ];
 

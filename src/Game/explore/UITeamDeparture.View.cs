@@ -120,13 +120,13 @@ partial class UITeamDeparture
             _car.Active = true;
             _car.Seat(_selectCats);
         }
-        _seats.Value = Seats == 0 ? "–" : $"{_selectCats.Count}/{Seats}";
-        _boot.Value = Seats == 0 ? "–" : $"{_selectEqps.Count}/{Room}";
+        (_seats.Taken, _seats.Value) = Seats == 0 ? ("", "–") : ($"{_selectCats.Count}", $"/{Seats}");
+        (_boot.Taken, _boot.Value) = Seats == 0 ? ("", "–") : ($"{_selectEqps.Count}", $"/{Room}");
         (_speed.Value, _time.Value, _time.What) = ("–", "–", "路程");
         if (_selectCar != null)
         {
             int seconds = Tables.TravelSeconds(Area, _selectCar, _selectEqps, Saved);
-            (_speed.Value, _time.Value) = ($"{Tables.SpeedOf(_selectCar)} km/h", Numbers.Span(seconds));
+            (_speed.Value, _time.Value) = ($"{Tables.SpeedOf(_selectCar)}km/h", Lasts(seconds));
             // The car's speed alone does not always tell how long it takes.
             if (!Tables.Fits(_selectCar, Area.terrainId)) _time.What = "轮胎走不惯";
             else if (seconds < Tables.TravelSeconds(Area, _selectCar, [])) _time.What = "有帮手更快";
@@ -134,6 +134,9 @@ partial class UITeamDeparture
         _cars.Refresh();
         ShowStart();
     }
+
+    /// <summary>In whole minutes: 112分钟.</summary>
+    static string Lasts(int seconds) => seconds < 60 ? $"{seconds}秒" : $"{(seconds + 59) / 60}分钟";
 
     /// <summary>Whoever has no car to send out sees when there is one.</summary>
     void ShowStart() => (_go.Text, _go.Why) = (_selectCar, Explore.FirstHome) switch
@@ -155,12 +158,16 @@ partial class UITeamDeparture
 
         public string What { get; set => Show(ref field, value); }
         public string Value { get; set => Show(ref field, value); } = "";
-        public override string Says => Value;
+        /// <summary>Stands out before how much there is room for.</summary>
+        public string Taken { get; set => Show(ref field, value); } = "";
+        public override string Says => Taken + Value;
         protected override System.Numerics.Vector2 Natural => new(0, 76);
 
         protected override void Paint(SKCanvas c)
         {
-            Ink.Fitted(c, Value, 66, 22, Ink.Body, Width - 66, Pal.Ink, true);
+            Ink.Text(c, Taken, 66, 22, Ink.Body, new(0xF8, 0x86, 0x58), true);
+            float from = 66 + Ink.Width(Taken, Ink.Body, true);
+            Ink.Fitted(c, Value, from, 22, Ink.Body, Width - from, Pal.Ink, true);
             Ink.Text(c, What, 66, 58, Ink.Note, Pal.Muted);
         }
     }
@@ -189,7 +196,7 @@ public sealed class CarRow : Plate
         var tables = ConfigManager.Instance;
         var row = tables.GetCfgCarrier(car.cid)!;
         (Car, Selected, picture.Source, name.Text) = (car, chosen, row.res, row.Name);
-        facts.Text = $"{row.cap} 座 · 行李 {tables.RoomOf(car)} · {tables.SpeedOf(car)} km/h";
+        facts.Text = $"{row.cap} 座 · 行李 {tables.RoomOf(car)} · {tables.SpeedOf(car)}km/h";
         var explore = GameManager.selfGame._exploreData;
         var trip = explore.GetCarByID(car.cid);
         bool owned = explore.IsCarUnlocked(car.cid);

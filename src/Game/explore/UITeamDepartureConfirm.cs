@@ -11,7 +11,7 @@ public sealed record Departure(CfgExploreArea Area, string Car, List<string> Cle
 /// <summary>Everybody is on board: a last look at who goes, how awake they are, what they take along and what the way costs.</summary>
 public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Departure>
 {
-    const int MostClerks = 5, MostItems = 12;
+    const int MostClerks = 5, MostItems = 12, Cells = 6;
 
     readonly Picture _car = new Picture().Sized(200, 160);
     readonly Strong _name = new();
@@ -19,11 +19,10 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
     readonly Rider[] _clerks = [.. Enumerable.Range(0, MostClerks).Select(_ => new Rider())];
     readonly UIProp[] _props = [.. Enumerable.Range(0, MostItems).Select(_ => new UIProp())];
     readonly Price _cost = new();
-    Row _boot = null!;
 
     protected override Element View()
     {
-        var (seats, boot) = (new Row(16), _boot = new Row(12, wrap: true).Sized(828, 0));
+        var (seats, boot) = (new Row(16), new Row(12, wrap: true).Sized(828, 0));
         foreach (var rider in _clerks) seats.Add(rider);
         foreach (var prop in _props) boot.Add(prop.Sized(124, 124));
         return new Dialog("准备出发", new Button("再看看", Close), new Button("出发", OnConfirmClick, Kind.Main, "signs/car"))
@@ -46,12 +45,12 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
             _clerks[i].Active = i < team.Count;
             if (i < team.Count) _clerks[i].Show(team[i]);
         }
+        // What is still free in the boot is seen, too.
         for (int i = 0; i < MostItems; i++)
         {
-            _props[i].Active = i < items.Count;
-            if (i < items.Count) _props[i].Show(new PropData(items[i], 0));
+            _props[i].Active = i < Math.Min(tables.RoomOf(car), Math.Max(Cells, items.Count));
+            _props[i].Show(new PropData(items.ElementAtOrDefault(i) ?? "", 0));
         }
-        _boot.Active = items.Count > 0;
         _lowFlag.Active = team.Exists(c => c._sp < c._spMax / 2);
         var (currency, amount) = area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
         (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(area.outCurMap));

@@ -61,7 +61,7 @@ public sealed class ClerkList
         scroll.Reload(Clerks.Count);
         empty.Active = scroll.Active && Clerks.Count == 0;
         var all = GameManager.game.Apartment._clerks.Values;
-        (empty.Text, empty.Hint) = all.Count == 0 ? ("一只毛球也没有", "攒够绒毛就能团一只") : all.Any(Offers) ? ("没有这样的毛球", "换一类看看") : ("当前所有毛球都在忙碌中", all.Any(c => c.HasPost) ? "在岗的去「岗位」里换下来，就有空了" : "暂无可派遣毛球");
+        (empty.Text, empty.Hint) = all.Count == 0 ? ("暂无毛球", "攒够绒毛就能团一只") : all.Any(Offers) ? ("没有这样的毛球", "换一类看看") : ("当前所有毛球都在忙碌中", all.Any(c => c.HasPost) ? "在岗的去「岗位」里换下来，就有空了" : "暂无可派遣毛球");
     }
 
     public bool Active
