@@ -13,7 +13,7 @@ public sealed record ExploreFight(List<string> Team, string Area, string Enemy, 
 /// <summary>Plays a fight again, round by round. The blow leads; below stand only speed and the way to the end.</summary>
 public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFight>
 {
-    const float Swing = 0.45f, Breath = 0.55f, BeforePass = 5, Reads = 1.8f, Arrives = 0.5f, Remarks = 1.7f;
+    const float Swing = 0.45f, Breath = 2, BeforePass = 5, Reads = 1.8f, Arrives = 0.5f, Remarks = 1.7f;
     /// <summary>From one hit to the next, when there are more than the effect shows.</summary>
     const float Apart = 0.22f;
     /// <summary>Tables count a second in so many frames.</summary>
