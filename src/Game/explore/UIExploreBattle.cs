@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -32,6 +33,8 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         ["C502"] = AudioNameEnum.WWZ,
         ["C504"] = AudioNameEnum.HW,
     };
+
+    static readonly SKColor red = new(255, 120, 105), green = new(150, 240, 140);
 
     float _speed = 1;
     bool _over, _covers;
@@ -68,6 +71,8 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         _scene.Show(What.Area, What.Team);
         LineUp(_scene.Team);
         _enemy.Show(AgentType.Enemy, What.Enemy);
+        _enemy.View.KillTweens();
+        _enemy.View.Colour = SKColors.White;
         _ours.Show(CarrierInfo.NameOf(What.Team), Portrait.Of(AgentType.Clerk, What.Team.FirstOrDefault() ?? ""));
         _theirs.Show(Enemy.Name, Portrait.Of(AgentType.Enemy, What.Enemy));
         if (What.Rounds is [var first, ..])
@@ -170,11 +175,15 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             foreach (var wait in Strike(effect, helps ? new(Middle + 20, Feet - 140) : new(840, Feet - 190), Effect, attack.s, hit =>
             {
                 AudioManager.PlayAudioEffect(row == null ? AudioNameEnum.Puff_Attack : SoundOf(attack.i));
-                if (helps) _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
+                if (helps)
+                {
+                    _ours.Life = Math.Min(_ours.Most, _ours.Life + hit.d);
+                    foreach (var clerk in _scene.Team) Flush(clerk, green);
+                }
                 else
                 {
                     _theirs.Life -= hit.d;
-                    if (hit.d > 0) _enemy.PlaySkelOnce(Hits);
+                    if (hit.d > 0) Hurt(_enemy);
                 }
                 Number(hit, hit.d, helps, helps ? new(Middle - 10, Feet - 430) : new(840, Feet - 400));
                 Remark(striker, c => row != null ? c.sp : hit.r == FightResult.CRITICAL ? c.atkC : hit.d < 1 ? c.atkF : c.atkS);
@@ -196,11 +205,26 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
             {
                 _ours.Life -= hit.d;
                 AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
-                if (hit.d > 0) foreach (var clerk in _scene.Team) clerk.PlaySkelOnce("zhandou/shouji");
+                if (hit.d > 0) foreach (var clerk in _scene.Team) Hurt(clerk, "zhandou/");
                 Share(hit);
                 Remark(GameManager.random.Next(What.Team.Count), c => hit.d < 1 ? c.miss : hit.r == FightResult.CRITICAL ? c.hitC : c.hit);
             })) yield return wait;
         }
+    }
+
+    static void Hurt(UIAgentInfo who, string moves = "")
+    {
+        who.PlaySkelOnce(moves + Hits);
+        Flush(who, red);
+    }
+
+    /// <summary>Takes on a colour for a moment.</summary>
+    static void Flush(UIAgentInfo who, SKColor colour)
+    {
+        who.View.KillTweens();
+        Turn(0, 1, 0.4f).Then(() => Turn(1, 0, 0.2f));
+
+        Tween Turn(float from, float to, float seconds) => Tween.Number(who.View, from, to, seconds, part => who.View.Colour = Pal.Mix(SKColors.White, colour, part));
     }
 
     Track? Spawn(string name, Vector2 at, float size)
