@@ -58,7 +58,7 @@ partial class UITeamDeparture
         };
         sheet.Add(_cars = new ListView<CarRow> { OnFill = (row, i) => row.Show(_garage[i], _selectCar == _garage[i], Unused(_garage[i])), OnTap = row => OnCarClick(row.Car!) });
         foreach (var part in _clerks.Parts) sheet.Add(part);
-        sheet.Add(_items = new GridView<UIProp>(5) { OnFill = (cell, i) => cell.Show(_offered[i]), OnTap = cell => SelectItem(cell.Id) });
+        sheet.Add(_items = new GridView<UIProp>(5) { OnFill = (cell, i) => { cell.Show(_offered[i]); cell.Selected = _selectEqps.Contains(cell.Id); }, OnTap = cell => SelectItem(cell.Id) });
         sheet.Add(_emptyItems);
         sheet.Add(new Space().Sized(0, Engine.View.Height - Foot));
         page.Add(sheet);
