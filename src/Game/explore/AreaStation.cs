@@ -7,6 +7,9 @@ namespace Lamplight.Game;
 /// <summary>The camp from which teams leave, with its cars and its boards.</summary>
 public sealed class AreaStation : AreaScene
 {
+    /// <summary>Said to a guest who would like to send one out.</summary>
+    internal const string TheirCars = "别人家的车车不好随便动哦";
+
     readonly StationCarManager cars = new();
     /// <summary>The fish that is wanted has been caught.</summary>
     readonly Board bounty = new Board { new Wish("icons/M3", () => UIFishTask.Show()) { Name = "bounty" }.Pin(Place.Bottom) }.At(2.53f, -2.2f);
@@ -17,6 +20,8 @@ public sealed class AreaStation : AreaScene
     readonly Board closedPond;
 
     public AreaStation() : base(EnumArea.Station) => closedPond = LockSign.Stand(3.9f, -5.1f, rod);
+
+    protected override string NotYours(Fixture thing) => thing.Thing.panel == nameof(UIType.ExploreMapList) ? TheirCars : base.NotYours(thing);
 
     protected override void OnActivated()
     {

@@ -10,7 +10,7 @@ public sealed class AreaStationCar() : AreaScene(EnumArea.StationCar)
 
     readonly List<CarFigure> cars = [];
 
-    protected override string NotYours => "别人家的车车不好随便动哦";
+    protected override string NotYours(Fixture thing) => AreaStation.TheirCars;
 
     protected override void OnActivated()
     {

@@ -263,7 +263,7 @@ public partial class AreaScene : Node
     };
 
     /// <summary>Said to a guest who touches something.</summary>
-    protected virtual string NotYours => "这是别人家的，看看就好";
+    protected virtual string NotYours(Fixture thing) => "这是别人家的，看看就好";
 
     void OnTap(Fixture fixture)
     {
@@ -272,7 +272,7 @@ public partial class AreaScene : Node
         if (thing.redeem != "" && GameManager.SelfSave) GameManager.storage.RecordEasterEgg(thing.redeem);
         if (!GameManager.SelfSave && thing.panel != "")
         {
-            UIManager.ShowHint(NotYours);
+            UIManager.ShowHint(NotYours(fixture));
             return;
         }
         if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
