@@ -256,6 +256,21 @@ public sealed class JourneyTests
         }
     }
 
+    [Theory, InlineData(30, "毛球被打嗝石头打败了"), InlineData(20, "回合用尽，打嗝石头跑路了")]
+    public void A_lost_fight_says_whether_the_team_was_beaten_or_time_was_up(int hit, string said)
+    {
+        using var player = new Player();
+        var last = new ADV_FIGHT_Data { i = "FM0101", ih = 92, th = 30, s = [new() { s = [new() { d = hit, r = FightResult.NORMAL }] }] };
+        UIExploreBattle.Show(new([.. GameManager.game.Apartment._clerks.Keys.Take(2)], "M0101", "FM0101", [last], false, []));
+        for (int i = 0; i < 400 && !player.Texts().Contains(said); i++)
+        {
+            if (UIDialog.Shown != null) player.TapAt(new(540, 1500));
+            player.Wait(0.1f);
+        }
+        player.See(said);
+        player.Picture($"journey-lost-{hit}");
+    }
+
     [Fact]
     public void A_team_is_called_home_by_road_or_at_once()
     {

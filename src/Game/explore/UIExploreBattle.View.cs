@@ -109,20 +109,22 @@ partial class UIExploreBattle
     sealed class Caption : Part
     {
         readonly Picture sign = new Picture().Box(24, 10, 52, 52);
-        string text = "";
+        readonly Label words = new("", Ink.Strong, true) { Colour = Pal.Cream.Light };
 
         public Caption()
         {
             Add(sign);
+            Add(words);
             Active = false;
         }
 
-        public override string Says => text;
-        protected override Vector2 Natural => new(Ink.Width(text, Ink.Strong, true) + (sign.Source == "" ? 72 : 128), 72);
+        public override string Says => words.Says;
+        protected override Vector2 Natural => new(words.Preferred.X + (sign.Source == "" ? 72 : 128), 72);
 
-        public void Say(string words, string icon = "")
+        public void Say(string text, string icon = "")
         {
-            (text, sign.Source, Active) = (words, icon, true);
+            (words.Text, sign.Source, Active) = (Ink.OnDark(GameTexts.ToColoredString(text)), icon, true);
+            words.Box(icon == "" ? 36 : 92, 0, words.Preferred.X, 72);
             Changed();
             if (icon == "") return;
             this.KillTweens();
@@ -130,10 +132,6 @@ partial class UIExploreBattle
             this.FadeTo(0, 0.3f).After(0.9f).Then(() => Active = false);
         }
 
-        protected override void Paint(SKCanvas c)
-        {
-            Ink.Fill(c, Rect, 36, Pal.Ink);
-            Ink.Text(c, text, sign.Source == "" ? 36 : 92, Height / 2, Ink.Strong, Pal.Cream.Light, true);
-        }
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 36, Pal.Ink);
     }
 }

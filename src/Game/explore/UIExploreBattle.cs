@@ -299,7 +299,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         }
         _btnPass.Active = _btnSpeed.Active = false;
         AudioManager.PlayAudioEffect(What.Won ? AudioNameEnum.Victory : AudioNameEnum.Defeat);
-        _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，{Enemy.Name}跑路了" : $"毛球被{Enemy.Name}打败了");
+        _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，[{Enemy.Name}]跑路了" : $"毛球被[{Enemy.Name}]打败了");
         if (What.Won) _enemy.PlaySkel("siwang", loop: false);
         foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);
         Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, () => Run(Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick))), 1.4f);
