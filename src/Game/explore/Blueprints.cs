@@ -30,6 +30,9 @@ sealed class Blueprints
     public int Known => data.Sum(theme => RecipesOf(theme).Count(IsKnown));
     public int All => data.Sum(theme => RecipesOf(theme).Count);
 
+    /// <summary>As every panel shows them first.</summary>
+    public void Fold() => expanded.Clear();
+
     public void Show(CfgExploreMap shown)
     {
         if (map != shown) expanded.Clear();
@@ -71,6 +74,8 @@ public sealed class UIExploreMapMaterial : Panel<UIExploreMapMaterial, string>
         _view = new Blueprints(Count);
         return _window = new Window("", height: 1500) { _num, _view.Kinds, _view.Suits };
     }
+
+    protected override void Begin() => _view.Fold();
 
     public override void Refresh()
     {

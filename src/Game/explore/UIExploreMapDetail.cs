@@ -57,6 +57,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
     /// <summary>It opens where it was closed, unless a map is asked for.</summary>
     protected override void Begin()
     {
+        _recipe.Fold();
         if (What is { } wanted) (_maps.Map, _tabs.Selected) = (Tables.GetCfgExploreMap(wanted.Map)!, wanted.Tab);
         Switches.CheckRecipe([Opens.Beaten, Opens.Story, Opens.Met], Refresh);
     }
