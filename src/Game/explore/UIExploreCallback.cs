@@ -55,6 +55,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
     void OnDiamondClick()
     {
         if (Game.MoneyCheck(Diamonds, Price)) Return(AdvRecallWayEnum.ADV_RETURN_BY_DIAMOND);
+        else if (UIMall.TakesMoney) UIMall.Show(UIMall.Catergry.Diamond);
         else UIDiamondShortage.Show(null);
     }
 
