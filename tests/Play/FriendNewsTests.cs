@@ -53,6 +53,7 @@ public sealed class FriendNewsTests
         player.Tap("回复");
         player.Type("欢迎再来");
         player.Press(Key.Enter);
+        Pass(player, other, 1.1f);
         player.Type("带上茶杯");
         player.Press(Key.Enter);
         Pass(player, other, 2);

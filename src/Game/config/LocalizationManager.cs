@@ -10,7 +10,7 @@ public sealed class LocalizationManager
     /// <summary>Characters of the panels' own words that no table has, and some that have another form there.</summary>
     static readonly (string, string)[] onlyInCode =
     [
-        ("馈触", "饋觸"), ("摇杆", "搖桿"), ("漏斗", "漏斗"), ("天台", "天台"), ("补签", "補簽"), ("历来", "歷來"), ("猫舍", "貓舍"), ("列表", "列表"), ("总表", "總表"),
+        ("娇壮硕馈触", "嬌壯碩饋觸"), ("摇杆", "搖桿"), ("漏斗", "漏斗"), ("天台", "天台"), ("补签", "補簽"), ("历来", "歷來"), ("猫舍", "貓舍"), ("列表", "列表"), ("总表", "總表"),
         ("配置表", "配置表"), ("只用来", "只用來"), ("只装得下", "只裝得下"), ("只撑一次", "只撐一次"), ("、只在", "、只在"), ("星签到", "星簽到"), ("小家伙", "小傢伙"),
     ];
 
