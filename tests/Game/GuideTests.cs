@@ -11,6 +11,7 @@ public sealed class GuideTests
         using var player = new Player();
         player.Tap("攻略");
         player.See("第 1/32 页");
+        player.SeeNot("目录");
         player.Picture("guide");
         player.Tap("会叮当的罐子");
         player.Wait(0.4f);

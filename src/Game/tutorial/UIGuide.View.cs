@@ -6,6 +6,9 @@ namespace Lamplight.Game;
 
 partial class UIGuide
 {
+    /// <summary>It keeps its room where there is nothing more to leaf through.</summary>
+    const float Arrow = 84;
+
     readonly Column _catalog = new(20), _content = new(28);
     readonly Picture _image = new Picture().Sized(520, 520);
     readonly Label _title = new(size: Ink.Title, bold: true);
@@ -29,9 +32,9 @@ partial class UIGuide
             _content,
             (_foot = new Row(24)
             {
-                (_leftBtn = new Round(Sign.Back, OnLeftClick) { Sound = "page" }),
+                new Element { (_leftBtn = new Round(Sign.Back, OnLeftClick) { Sound = "page" }).Fill() }.Sized(Arrow, Arrow),
                 new Space(), _pageTxt, (_catalogBtn = new Button("目录", OnCatalogClick) { Sound = "page" }).Sized(0, 68), new Space(),
-                (_rightBtn = new Round(Sign.Next, OnRightClick) { Sound = "page" }),
+                new Element { (_rightBtn = new Round(Sign.Next, OnRightClick) { Sound = "page" }).Fill() }.Sized(Arrow, Arrow),
             }).Box(46, 1394, 924, 88),
             _pageAni,
         };

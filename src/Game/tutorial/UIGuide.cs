@@ -26,10 +26,8 @@ public sealed partial class UIGuide : Panel<UIGuide, int?>
         if (contents) ShowCatalog();
         else ShowContent(Rows[_contentInd - MaxPage]);
         (_catalog.Active, _content.Active) = (contents, !contents);
-        _catalogBtn.Why = contents ? "已经在目录了" : null;
         _pageTxt.Text = $"第 {_contentInd + 1}/{MaxPage + Rows.Count} 页";
-        _leftBtn.Why = _contentInd > 0 ? null : "这是第一页";
-        _rightBtn.Why = _contentInd < MaxPage + Rows.Count - 1 ? null : "这是最后一页";
+        (_catalogBtn.Active, _leftBtn.Active, _rightBtn.Active) = (!contents, _contentInd > 0, _contentInd < MaxPage + Rows.Count - 1);
     }
 
     void OnLeftClick() => TurnTo(_contentInd - 1);
