@@ -199,7 +199,7 @@ public sealed partial class UITutorial : Panel<UITutorial>
     /// <summary>What the lesson has opened would lie over the next one.</summary>
     static void CloseAll() { foreach (var panel in UIManager.GetAllActiveUI().Where(p => !stay.Contains(p._type) && p._type != UIType.Tutorial)) UIManager.Hide(panel._type); }
 
-    void OnPassClick() => Ui.MessageBox.Ask("", (LeavesAll ? "确定要跳过引导么？\n引导会介绍到很多细节点哦" : "这一课先不听了？") + "\n想看的时候，菜单里的「攻略」都记着", "跳过", () =>
+    void OnPassClick() => Ui.MessageBox.Ask("", LeavesAll ? "确定要跳过引导么？\n引导会介绍到很多细节点哦\n跳过就没法再看了" : "这一课先不听了？\n想看的时候，菜单里的「攻略」都记着", "跳过", () =>
     {
         if (!Active) return;
         if (LeavesAll) PassAll(); else GiveUp();
