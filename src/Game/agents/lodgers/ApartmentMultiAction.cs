@@ -103,7 +103,7 @@ public sealed class ApartmentMultiAction
         {
             if (words == "") return;
             house.Note(words);
-            UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), Math.Max(2, effect.duration - 1));
+            UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), effect.duration);
         }
     }
 
