@@ -53,17 +53,18 @@ partial class LessonTests
     }
 
     [Fact]
-    public void Who_leaves_the_lesson_of_the_kitchen_leaves_nobody_waiting_at_the_counter()
+    public void Who_leaves_the_lesson_of_the_kitchen_leaves_nobody_at_the_counter_and_no_panel_open()
     {
         using var player = At(2);
         Open(player, "G999002");
         player.Wait(0.6f);
-        FollowUntil(player, () => Step.Id >= 8);
-        Assert.NotNull(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
+        FollowUntil(player, () => Step.Id >= 9);
+        Assert.Equal((true, true), (AgentNPCData.Find(GameManager.selfGame, "NPC0006") != null, UIFoodSell.Shown != null));
         player.Wait(0.5f);
         player.Tap("跳过引导");
         player.Tap("跳过");
-        Assert.Null(AgentNPCData.Find(GameManager.selfGame, "NPC0006"));
+        player.Wait(0.5f);
+        Assert.Equal((false, false), (AgentNPCData.Find(GameManager.selfGame, "NPC0006") != null, UIFoodSell.Shown != null));
     }
 
     [Fact]

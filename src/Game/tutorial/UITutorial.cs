@@ -205,12 +205,13 @@ public sealed partial class UITutorial : Panel<UITutorial>
         if (LeavesAll) PassAll(); else GiveUp();
     }, canvas: CanvasLayer.Network);
 
-    /// <summary>The player finds his way alone, and what he has just been doing stays open.</summary>
+    /// <summary>The player finds his way alone.</summary>
     void PassAll()
     {
         Hide();
         Game.PassLessons(LastLeft);
         LetGo();
+        CloseAll();
         UIApartment.Shown?.BringMenuBack();
     }
 
