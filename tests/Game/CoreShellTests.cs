@@ -212,7 +212,7 @@ public sealed class CoreShellTests
     }
 
     [Fact]
-    public void Who_comes_back_is_welcomed_before_he_reads_the_news()
+    public void Who_comes_back_reads_the_news_and_is_welcomed_then()
     {
         using var player = new Player();
         player.App.Settings.Set("update_text_id", "");
@@ -221,10 +221,10 @@ public sealed class CoreShellTests
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         player.Wait(1);
-        Assert.Null(UIUpdateText.Shown);
-        UIOfflineReward.Shown!.Close();
+        Assert.Null(UIOfflineReward.Shown);
+        UIUpdateText.Shown!.Close();
         player.Wait(1);
-        Assert.NotNull(UIUpdateText.Shown);
+        Assert.NotNull(UIOfflineReward.Shown);
         player.NoErrors();
     }
 

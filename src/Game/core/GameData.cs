@@ -121,24 +121,23 @@ public sealed partial class GameData
     public void ProceedPopup()
     {
         if (!_greets) return;
-        // Welcome first, and what has happened at home; then the news.
-        if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
-        if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
-        if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
         var settings = App.Current.Settings;
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
-        if (news != null && settings.Get("update_text_id") != news.id)
-        {
-            UIUpdateText.Show(true);
-            return;
-        }
-        _greets = false;
+        if (news != null && settings.Get("update_text_id") != news.id) { UIUpdateText.Show(true); return; }
         var key = GameSaveLoad.Own("popup_minute");
         int minute = (int)(_serverTimestamp / 60_000);
         // A clock may have been ahead when they were shown.
         if (settings.Get(key, 0) > minute) settings.Set(key, minute);
-        if (!UILoginPopup.HasNews || !_switchData.IsTargetSwitchUnlocked("M0023") || minute - settings.Get(key, 0) < ConfigManager.Instance._cfgConstant.loginBannerInterval) return;
-        settings.Set(key, minute);
-        UILoginPopup.Show();
+        if (UILoginPopup.HasNews && _switchData.IsTargetSwitchUnlocked("M0023") && minute - settings.Get(key, 0) >= ConfigManager.Instance._cfgConstant.loginBannerInterval)
+        {
+            settings.Set(key, minute);
+            UILoginPopup.Show();
+            return;
+        }
+        // After the news what has happened at home.
+        if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
+        if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
+        if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
+        _greets = false;
     }
 }

@@ -34,4 +34,10 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
 
     static void OnClickMonthCard() => UIMall.Show(UIMall.Catergry.Package);
     static void OnClickMonthSign() { if (GameManager.selfGame._signMonth.today > 0) UIMonthSign.Show(); else UISign.Show(); }
+
+    public override void Hide()
+    {
+        base.Hide();
+        GameManager.selfGame.ProceedPopup();
+    }
 }
