@@ -46,7 +46,7 @@ partial class GameManager
         var words = GameTexts.Plain(host.VisitStr, "欢迎来到我的公寓~");
         UIDialog.Show([new(AgentType.Fairy, host._visitFairy, words, known ? [] : ["你好呀!", "加个好友吧~"])], answer =>
         {
-            if (answer == 1) UIFriendItem.Ask(host._uuid, () => { });
+            if (answer == 1) UIFriendItem.Ask(host._uuid, () => { }, "请求已发送");
         });
     }
 

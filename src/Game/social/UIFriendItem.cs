@@ -179,10 +179,10 @@ public sealed class UIFriendItem : Control
     void OnAddClick() => Ask(Who.fid, () => Show(Who));
 
     /// <summary>Asks somebody to be a friend, once.</summary>
-    internal static void Ask(string id, Action done) => GameManager.network.InfoInviteFriend(id, () =>
+    internal static void Ask(string id, Action done, string hint = "好友请求已发送") => GameManager.network.InfoInviteFriend(id, () =>
     {
         GameManager.selfGame._social._requested.Add(id);
-        if (GameManager.selfGame._social.GetFriend(id) == null) UIManager.ShowHint("好友请求已发送");
+        if (GameManager.selfGame._social.GetFriend(id) == null) UIManager.ShowHint(hint);
         done();
     });
 
