@@ -3,13 +3,15 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>Night falls, or the morning comes: a small sign tells it where nobody's face is, and the place changes below. Nobody has to wait for it.</summary>
+/// <summary>Night falls, or the morning comes: the place changes while it lies in the dark for a moment, and a small sign tells it where nobody's face is. Nobody has to wait for it.</summary>
 public sealed class UIDayNightChange : Panel<UIDayNightChange>
 {
     const float Fade = 0.25f, Stay = 1.5f;
 
+    readonly Veil _dark = new() { TakesTouch = false };
     readonly Element _sky = new Element().Fill();
     Toast? _sign;
+    bool _isDue;
 
     /// <summary>Between purses and clock, where the window has room there; otherwise between the sign of the house and its notices.</summary>
     static float Below => Engine.View.Seen.Width > 1.5f * Engine.View.Width ? 24 : 336;
@@ -27,27 +29,40 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
         AudioManager.FollowClock();
     }
 
-    protected override Element View() => _sky;
+    protected override Element View() => new Element { _dark, _sky }.Fill();
 
     protected override void Begin()
     {
         StopRoutines();
+        _isDue = true;
         Run(Change());
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        // Whoever puts it away at once has his evening, too.
+        if (_isDue && GameManager.Instance.IsPlaying) Finish();
+        _isDue = false;
     }
 
     IEnumerator<Wait?> Change()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Shizhong);
         _sign?.Destroy();
+        _dark.Alpha = 0;
+        yield return Wait.For(_dark.FadeTo(1, Fade));
+        _isDue = false;
+        Finish();
         _sign = GameManager.game._time.IsNight ? new Toast("天黑了", "signs/moon") : new Toast("天亮了，新的一天", "signs/sun");
         _sky.Add(_sign.Pin(Place.Top, 0, Below));
-        Finish();
         Motion.FadeIn(_sign, Fade);
         var light = _sign.First<Picture>()!;
         light.Turn = -180;
         light.TurnTo(0, Stay - Fade, Ease.OutCubic);
         yield return Wait.Seconds(Stay);
-        yield return Wait.For(Motion.FadeOut(_sign, Fade));
+        Motion.FadeOut(_sign, Fade);
+        yield return Wait.For(_dark.FadeTo(0, Fade));
         Hide();
     }
 }
