@@ -31,7 +31,7 @@ public sealed class UIPanelReward : Element
     {
         var tables = ConfigManager.Instance;
         if (tables.GetCfgApartmentLevel(level) is not { } row) return;
-        _levelText.Text = $"<color=red>{level}级</color>奖励内容";
+        _levelText.Text = $"<color=#E44E36>{level}级</color>奖励内容";
         var rewards = tables.GetReward(row.reward).items;
         float side = Math.Min(Side, (Middle - 52 + Gap) / Math.Max(1, rewards.Count) - Gap);
         for (int i = 0; i < Things; i++)
