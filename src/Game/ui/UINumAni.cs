@@ -10,7 +10,7 @@ public enum NumAniType { None = -1, Satisfication, Red, Big, BigRed, Prop }
 /// <summary>What has been won or lost, rising from where it happened.</summary>
 sealed class UINumAni : Element
 {
-    const float Lasts = 3, Rise = 80, Near = 60;
+    const float Lasts = 3, Rise = 80, Near = 60, Larger = 1.3f * Ink.Title;
 
     readonly Func<Vector2?> place;
     readonly Label text;
@@ -28,7 +28,7 @@ sealed class UINumAni : Element
         NumAniType.Satisfication => $"满意度{Numbers.Gain(num)}",
         NumAniType.Prop => Numbers.Gain(num),
         _ => Numbers.Of(num),
-    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Ink.Big : Ink.Title, type == NumAniType.Prop ? Ink.Icon(Coins.Bananas) : "")
+    }, type is NumAniType.Red or NumAniType.BigRed, type is NumAniType.Big or NumAniType.BigRed ? Larger : Ink.Title, type == NumAniType.Prop ? Ink.Icon(Coins.Bananas) : "")
     { }
 
     protected override void OnActivated()
