@@ -56,6 +56,10 @@ public sealed class UIDescription : Panel<UIDescription, string>
         _image.Sized(_pictures.Count > 1 ? 620 : 800, _pictures.Count > 1 ? 388 : 500);
         if (_pictures.Count == 0) return;
         _image.Source = _pictures[_index];
-        (_btnLeft.Enabled, _btnRight.Enabled) = (_index > 0, _index < _pictures.Count - 1);
+        Offer(_btnLeft, _index > 0);
+        Offer(_btnRight, _index < _pictures.Count - 1);
     }
+
+    /// <summary>The picture stays where it is when one of them goes.</summary>
+    static void Offer(Round way, bool there) => (way.Alpha, way.Touchable) = (there ? 1 : 0, there);
 }
