@@ -34,8 +34,18 @@ public sealed class ScriptTests
         string told = File.ReadAllText(Path.Combine(Folders.Content, "Json/i18n/tcn.json"));
         Assert.All(ConfigManager.Instance._cfgRedeems, code => Assert.Contains(Fonts.Spell(code.content), told));
 
+        void SeeTips(string words)
+        {
+            UITips.Show();
+            player.Wait(0.3f);
+            player.See(words);
+            UITips.Dismiss();
+            player.Wait(0.3f);
+        }
+        SeeTips("冰箱裡放幾份小吃");
         player.App.Single<LocalizationManager>().ChangeLanguage("scn");
         Assert.Equal("设置", Fonts.Spell("设置"));
+        SeeTips("冰箱里放几份小吃");
         (string, string)[] marks =
         [
             ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"), ("一天后......", "一天后……"),

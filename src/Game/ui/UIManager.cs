@@ -37,7 +37,7 @@ public sealed partial class UIManager
         App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
-        EventController.Register(EnumEvent.OnLocalizationChange, RefreshAllUI);
+        EventController.Register(EnumEvent.OnLocalizationChange, OnLocalizationChange);
         // The model is a new one.
         EventController.Register(EnumEvent.OnNetworkReconnectDone, RefreshAllUI);
     }
@@ -121,6 +121,13 @@ public sealed partial class UIManager
             panel.DestroyNow();
             Show(panel._type, panel.GetCanvas, panel.Asked);
         }
+    }
+
+    /// <summary>Closed panels would keep the names that they have read in the other script: they are made anew.</summary>
+    void OnLocalizationChange()
+    {
+        foreach (var panel in _uiDic.Values.Where(p => p.Exists && !p.Active).ToArray()) panel.DestroyNow();
+        RefreshAllUI();
     }
 
     public static void RefreshAllUI() { foreach (var panel in GetAllActiveUI()) App.Guard(panel.Refresh); }
