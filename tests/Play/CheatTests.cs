@@ -121,6 +121,10 @@ public sealed class CheatTests
         developer.Wait(0.2f);
         developer.Picture("cheat-console");
         developer.See("a lamp flickers");
+        developer.Tap(developer.Texts().First(t => t.StartsWith("Warning [")));
+        developer.SeeNot("a lamp flickers");
+        developer.Tap("Memory");
+        developer.Picture("cheat-memory");
         developer.Tap("System");
         developer.Picture("cheat-system");
         developer.Tap("Quality");

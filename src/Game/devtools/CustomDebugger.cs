@@ -41,6 +41,7 @@ public sealed class CustomDebugger : Element
         {
             new Column(16)
             {
+                new Label("DEBUGGER", 24, true).Centred(),
                 (_debugType = new Chips("Console", "Memory", "System", "Screen", "Quality", "Environment") { OnSelect = _ => Show(), Scale = new(0.9f) }),
                 (_console = new Row(16) { (_shown = new Chips(several: true, kinds) { OnSelect = _ => Show() }), new Button("Clear", Clear).Sized(0, 60) }),
                 (_list = new ListView<LogLine>(1, () => new LogLine().Sized(0, 44)) { Gap = 4, OnFill = (line, i) => line.Show(_seen[i]),
@@ -49,6 +50,7 @@ public sealed class CustomDebugger : Element
                 _actions,
             }.Fill(24, 24, 24, 24),
         }.Box(0, 84, 1032, 640).Hidden());
+        for (int i = 0; i < kinds.Length; i++) _shown[i].On = true;
         Add(_fpsButton = new Button("FPS", Expand) { Name = "fps" }.Sized(200, 68));
     }
 
@@ -108,11 +110,12 @@ public sealed class CustomDebugger : Element
         if (tab == Console)
         {
             for (int i = 0; i < kinds.Length; i++) _shown[i].Text = $"{kinds[i]} [{_counts[i]}]";
-            _seen = _logInformations.FindAll(l => _shown.Shows(l.type));
+            _seen = _logInformations.FindAll(l => _shown[l.type].On);
             _list.Reload(_seen.Count);
             _detail.Text = "";
         }
-        else _detail.Text = TextOf(tab);
+        else _detail.Text = $"{_debugType[tab].Text} Information\n{TextOf(tab)}";
+        _detail.Sized(0, tab == Console ? 260 : 330);
         Button[] actions = tab switch
         {
             Memory => [new("卸载未使用的资源", App.Current.Pictures.Clear), new("使用GC垃圾回收", GC.Collect)],
@@ -157,7 +160,7 @@ public sealed class CustomDebugger : Element
         return tab switch
         {
             Memory => $"系统内存:{Mb(memory.TotalAvailableMemoryBytes)}\n可用内存:{Mb(Math.Max(0, memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes))}\napp占用内存:{Mb(own.WorkingSet64)}\n总内存：{Mb(memory.TotalCommittedBytes)}\n已占用内存：{Mb(memory.HeapSizeBytes)}\n空闲中内存：{Mb(memory.TotalCommittedBytes - memory.HeapSizeBytes)}\n托管堆已用:{Mb(GC.GetTotalMemory(false))}\n图片:{Mb(app.Pictures.Used)}",
-            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n处理器：{Processor}\n处理器数量：{Env.ProcessorCount}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n{Card}\n设备名称：{Env.MachineName}\n设备模式：{RuntimeInformation.OSArchitecture}\n设备类型：电脑",
+            Machine => $"操作系统：{RuntimeInformation.OSDescription}\n系统内存：{Mb(memory.TotalAvailableMemoryBytes)}\n处理器：{Processor}\n处理器数量：{Env.ProcessorCount}\n{Card}\n设备模式：{RuntimeInformation.OSArchitecture}\n设备名称：{Env.MachineName}\n设备类型：电脑",
             Screen => $"DPI：{app.Dpi}\n分辨率：{app.ViewRect.Width:0} × {app.ViewRect.Height:0}\n每单位像素：{app.PixelScale:0.00}",
             Quality => $"图形质量：{qualities[QualityNow].Name}{(QualityNow == 0 ? " [最低]" : QualityNow == qualities.Length - 1 ? " [最高]" : "")}",
             _ => $"项目名称：暖灯公寓\n项目ID：{typeof(Host).Namespace}\n项目版本：{Host.Version}\n运行环境：{RuntimeInformation.FrameworkDescription}",
@@ -175,7 +178,7 @@ public sealed class CustomDebugger : Element
         public void Show(LogData data)
         {
             Data = data;
-            text.Text = $"[{data.time}] {data.message.Split('\n')[0]}";
+            text.Text = $"[{kinds[data.type]}] [{data.time}] {data.message.Split('\n')[0]}";
             text.Colour = data.type switch { 0 => Pal.Ink, 1 => Pal.Honey.Dark, _ => Pal.Brick.Dark };
         }
     }

@@ -112,7 +112,7 @@ partial class UICheating
         const int Some = 30;
         int[] wanted = [.. types.Split(',').Select(t => int.TryParse(t, out int type) ? type : -1).Where(t => t >= 0)];
         if (wanted.Length == 0) { UIManager.ShowHint("错误的类型参数", 3); return; }
-        var props = Tables._cfgProps.Values.Where(p => wanted.Contains((int)p.type) && Tables.GetCfgPropLodgerCloth(p.Id) is not { isDefault: 1 }).ToList();
+        var props = Tables._cfgProps.Values.Where(p => wanted.Contains((int)p.type) && p.Id != ApartmentRoomData.PlainWall && Tables.GetCfgPropLodgerCloth(p.Id) is not { isDefault: 1 }).ToList();
         if (props.Count > 0) Server.TestEval(TestCommand.AddItems, props.ToDictionary(p => p.Id, p => p.type == PropType.Cloth ? 1 : Some));
         UIManager.ShowHint(props.Count == 0 ? "道具总表中找不到对应类型的配置" : $"添加中......共{props.Count}项", 3);
     }
