@@ -149,6 +149,14 @@ public sealed class GardenTests
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(1);
         int money = GameManager.game.Money;
+        GameManager.game._purse[Coins.Bananas] = 500;
+        player.Tap("ground-14");
+        player.Wait(1);
+        player.Picture("garden-dig-poor");
+        Assert.NotNull(UIAdBananaShortage.Shown);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        GameManager.game._purse[Coins.Bananas] = money;
         player.Tap("ground-14");
         player.Picture("garden-dig");
         player.Tap("开垦");

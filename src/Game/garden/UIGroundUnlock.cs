@@ -18,6 +18,11 @@ public sealed class UIGroundUnlock : Panel<UIGroundUnlock, string>
         this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnPlantInit);
     }
 
+    protected override void Begin()
+    {
+        if (Row is { } row && GameManager.game.AptLv >= row.aptLevel) ShowBananaBanner(row.costCurMap.GetValueOrDefault(Coins.Bananas) - GameManager.game.Money);
+    }
+
     public override void Refresh()
     {
         // After a broken line the garden comes a moment later than the purse.
