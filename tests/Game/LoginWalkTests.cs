@@ -52,8 +52,9 @@ public sealed class LoginWalkTests : IDisposable
         Tap("公告");
         player.See("更新公告");
         Tap("知道了");
-        Tap("说明");
+        Tap("用户协议");
         Look("terms");
+        Tap("back");
         Tap("隐私协议");
         Look("privacy");
         Tap("back");

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Sound, language and window, gift codes, and the doors to everything that is asked for rarely.</summary>
 public sealed partial class UISetting : Panel<UISetting>
 {
-    static readonly string[] languages = ["scn", "tcn"];
+    static readonly string[] languages = ["tcn", "scn"];
 
     /// <summary>Codes that the server has answered since the game was started.</summary>
     readonly HashSet<string> _redeemRecord = [];
@@ -29,7 +29,7 @@ public sealed partial class UISetting : Panel<UISetting>
         _still.On = Motion.Less;
         _remind.On = GameSaveLoad.PushEnable;
         _fullScreen.On = App.Current.FullScreen;
-        _uid.Text = GameSaveLoad.UUID;
+        _uid.Text = "玩家id:" + GameSaveLoad.UUID;
         _account.Active = GameSaveLoad.UUID != "";
         _redeem.Why = _letter.Why = GameManager.network.LoginDone ? null : "请登录后使用";
         _leave.Why = GameManager.Instance.IsPlaying ? null : "已经在门口了";
@@ -72,7 +72,8 @@ public sealed partial class UISetting : Panel<UISetting>
 
     void OnNoticeClick() => UIAnnouncement.Fetch(wanted: true);
     void OnLetterClick() => UIQuestionnaire.Show();
-    void OnTermsClick() => UIWebView.Show("agreement");
+    void OnAgreementClick() => UIWebView.Show("agreement");
+    void OnPrivacyClick() => UIWebView.Show("privacy");
     void OnChangeClick() => UIAccountChange.Show();
     void OnLeaveClick() => MessageBox.Ask("回到门口？", "公寓会照常过日子，等你回来。", "回去", GameManager.login.TryLogout);
     void OnRepairClick() => MessageBox.Ask("修复资源", "确定要进行游戏资源检查和修复?", "开始", Repair.Start);
