@@ -81,7 +81,7 @@ public sealed class LoginUpdateTests : EngineTest
         // Announced and not there: the game is no further for it.
         Put($"client/Desktop/{Ver}/4/4.json", "pack:0:9"u8.ToArray());
         Start();
-        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (3)"));
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0(3)"));
         Assert.Equal("三", File.ReadAllText(ContentFiles.Find("texts/agreement.txt")));
         Assert.Equal(10, App.Pictures.SizeOf("signs/refresh").Width);
         Assert.Equal("新的", App.Single<LocalizationManager>().GetStringByKey("new_key"));
@@ -150,7 +150,7 @@ public sealed class LoginUpdateTests : EngineTest
         Put($"client/Desktop/{Ver}/4/texts/privacy.txt", [2]);
         asked.Clear();
         Tap("重试");
-        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (-4)"));
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0(-4)"));
         Assert.Equal(["texts/privacy.txt"], asked.Where(a => a.Contains("/texts/")).Select(a => a[^17..]));
         Assert.Equal([2], File.ReadAllBytes(ContentFiles.Find("texts/privacy.txt")));
     }
@@ -165,7 +165,7 @@ public sealed class LoginUpdateTests : EngineTest
         using (var picture = App.Picture(1080, 1920)) Artifact.Save("login-update", picture);
         Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
         Tap("下载");
-        Assert.Contains(Texts(), t => t.StartsWith("0.1.0 (1)"));
+        Assert.Contains(Texts(), t => t.StartsWith("0.1.0(1)"));
         Tap("轻点一下，推门回家");
         Assert.Contains("明天见", Texts());
     }

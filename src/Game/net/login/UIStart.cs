@@ -45,7 +45,7 @@ public sealed partial class UIStart : Panel<UIStart>
     protected override void Begin()
     {
         RefreshDrop();
-        _version.Text = $"{Host.Version} ({Updates.Patch}){(GameManager.Instance.Elsewhere ? " · " + KnownServer.Plain(GameManager.network.HomeUrl) : "")}";
+        _version.Text = $"{Host.Version}({Updates.Patch}){(GameManager.Instance.Elsewhere ? " · " + KnownServer.Plain(GameManager.network.HomeUrl) : "")}";
         DataTrackManager.Emit("Game_Get_Announcement", "公告");
         UIAnnouncement.Fetch(wanted: false);
         UILoading.Prepare();
