@@ -54,7 +54,9 @@ partial class GameManager
     {
         GameSaveLoad.UUID = d.uid;
         if (d.key != "") GameSaveLoad.Session = d.key;
-        if (!d.aasOpen || d.aasStatus is 0 or 1) StartGame();
+        if (d.aasOpen && d.aasStatus is not (0 or 1)) return;
+        // Who is in his house already stays there.
+        if (_network.LoginDone) UINetworkWaiting.Show(-1); else StartGame();
     }
 
     void OnLoginDone(LoginDoneData d)
