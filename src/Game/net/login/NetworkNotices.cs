@@ -109,7 +109,8 @@ public sealed class NetworkNotices
         if (d.uid != "") GameSaveLoad.UUID = d.uid;
         if (d.key != "") GameSaveLoad.Session = d.key;
         UINetworkWaiting.Dismiss();
-        DataTrackManager.Emit("Game_User_Login_Fail", $"{d.ret}");
+        Log.Info($"login refused : {d.ret}");
+        if (d.ret != LoginFailEnum.EXPIRED) DataTrackManager.Emit("Game_User_Login_Fail", "账号登录失败");
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
         // A wrong digit is no reason to begin again.
         if (d.ret == LoginFailEnum.SMS_VERIFY_FAIL && UINetworkLogin.Shown is { } form) { form.OnWrongCode(); return; }
