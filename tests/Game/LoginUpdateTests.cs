@@ -143,8 +143,11 @@ public sealed class LoginUpdateTests : EngineTest
     {
         Say("""{"patch_first":-4}""");
         var (one, two) = (Put($"client/Desktop/{Ver}/4/texts/agreement.txt", [1]), Put($"client/Desktop/{Ver}/4/texts/privacy.txt", [3]));
-        Put($"client/Desktop/{Ver}/4/update.txt", Encoding.UTF8.GetBytes($"texts/agreement.txt:{one}:1\ntexts/privacy.txt:{Convert.ToHexStringLower(MD5.HashData([2]))}:1\nnonsense\n"));
         Start();
+        Assert.Contains("资源更新失败，请重试update.txt--NotFound", Texts());
+        using (var picture = App.Picture(1080, 1920)) Artifact.Save("login-update-lost", picture);
+        Put($"client/Desktop/{Ver}/4/update.txt", Encoding.UTF8.GetBytes($"texts/agreement.txt:{one}:1\ntexts/privacy.txt:{Convert.ToHexStringLower(MD5.HashData([2]))}:1\nnonsense\n"));
+        Tap("重试");
         Assert.Contains("资源校验失败，是否尝试重试？", Texts());
         using (var picture = App.Picture(1080, 1920)) Artifact.Save("login-update-retry", picture);
         Put($"client/Desktop/{Ver}/4/texts/privacy.txt", [2]);

@@ -1,3 +1,4 @@
+using System.Net;
 using Lamplight.Engine;
 
 namespace Lamplight.Game;
@@ -14,14 +15,17 @@ partial class UIUpdate
     IEnumerator<Wait?> DoUpdate()
     {
         (_downloadTotal, _unpacked, _agreed) = (0, 0, _full ? Total + Heavy : Heavy);
+        int done = 0;
         foreach (var change in _changedFiles.ToArray())
         {
+            // A file may have told of no size; a pack has.
+            if (_full) _progress.Value = done++ / (double)_changedFiles.Count;
             var call = WebPages.Load(_hotupdatePath + change.File, change.Size);
             yield return Wait.For(Watch(call));
             _downloadTotal += call.Received;
             // A pack that is gone is not needed any more.
             if (!_full && call.Status == 404) continue;
-            if (!call.IsSuccess) { Ask($"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
+            if (!call.IsSuccess) { Ask(_full ? Lost(change.File, call) : $"{call.Status}资源获取失败{change.File.Split('.')[0]}，是否尝试重试？"); yield break; }
             if (ContentFiles.DigestOf(call.Data) != change.Digest) { Ask("资源校验失败，是否尝试重试？"); yield break; }
             _unpacked += _full ? call.Data.Length : ContentFiles.SizeOf(call.Data);
             if (_unpacked >= _agreed)
@@ -38,7 +42,9 @@ partial class UIUpdate
         _downloadText.Text = _speedText.Text = "";
     }
 
-    /// <summary>Shows how far a download is, until it ends.</summary>
+    static string Lost(string file, HttpCall call) => $"资源更新失败，请重试{file}--" + (call.State == HttpState.Finished ? $"{(HttpStatusCode)call.Status}" : "");
+
+    /// <summary>Shows how far a download is, until it ends. What is small comes without many words.</summary>
     IEnumerator<Wait?> Watch(HttpCall call)
     {
         var clock = App.Current.Clock;
@@ -47,7 +53,9 @@ partial class UIUpdate
         while (!call.IsOver)
         {
             long received = _downloadTotal + call.Received;
-            Say($"({Sizes.Of(received)}/{Sizes.Of(total)})", received / (double)Math.Max(1, total));
+            if (!_full) _progress.Value = received / (double)Math.Max(1, total);
+            if (total < Noticed) { yield return null; continue; }
+            _text.Text = $"({Sizes.Of(received)}/{Sizes.Of(total)})";
             if (call.Total > 0) _downloadText.Text = $"{Sizes.Of(call.Received)} / {Sizes.Of(call.Total)}";
             if (clock.Unscaled - since >= SpeedEvery)
             {

@@ -122,7 +122,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         Say("校验本地资源…", 0);
         var call = WebPages.Load(_hotupdatePath + ContentFiles.List);
         yield return Wait.Until(() => call.IsOver);
-        if (!call.IsSuccess) { Ask("资源更新失败，请重试"); yield break; }
+        if (!call.IsSuccess) { Ask(Lost(ContentFiles.List, call)); yield break; }
         var known = ContentFiles.Known();
         var listed = new OrderedDictionary<string, Change>();
         foreach (var (path, digest, size) in ContentFiles.ReadList(call.Text)) listed[path] = new(path, digest, size);
