@@ -228,7 +228,7 @@ public sealed class Stamina(double left = 0, int all = 6) : Part
 /// <summary>Eight beads, the largest one running round: something is on its way. When that takes long it hurries.</summary>
 public sealed class Spinner : Part
 {
-    const float Lap = 0.9f, Patience = 5, Hurries = 12;
+    const float Lap = 2, Patience = 5, Hurries = 12;
     float age, laps;
     int step;
 
