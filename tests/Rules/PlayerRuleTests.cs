@@ -24,9 +24,9 @@ public sealed class PlayerRuleTests
         Assert.True(lodger.IsInvitable);
 
         Assert.Equal(game.Apartment._rooms.Count + 1, StaticData.GetRoomUnlockCost(out _)!.num);
-        Assert.Equal("大厅", StaticData.GetAreaNameStr(EnumArea.Hall));
+        Assert.Equal(("大厅", "户外"), (StaticData.GetAreaNameStr(EnumArea.Hall), StaticData.GetAreaNameStr(EnumArea.NONE)));
         Assert.Equal("冬月6日", tables.GetCfgLodger("L001")!.BirthDay);
-        Assert.Equal("100" + tables.GetCfgProp("M1")!.Name + " 5" + tables.GetCfgProp("M2")!.Name, StaticData.GetCurrencyText(new OrderedDictionary<string, int> { ["M1"] = 100, ["M2"] = 5 }));
+        Assert.Equal("100" + tables.GetCfgProp("M1")!.Name + " 5" + tables.GetCfgProp("M2")!.Name + " 7", StaticData.GetCurrencyText(new OrderedDictionary<string, int> { ["M1"] = 100, ["M2"] = 5, ["?"] = 7 }));
         Assert.DoesNotContain(tables._cfgSocialActivity, a => a.type == 5 && a.Avaliable);
     }
 

@@ -15,7 +15,7 @@ public static class Words
         public static string GetRoomLevelString(int level) => level switch { 3 => "婚房", 2 => "高级房", _ => "普通房" };
         public static string GetWorkNameStr(WorkType work) => ConfigManager.Instance.GetCfgWorkPosition(work)?.Name ?? "";
 
-        public static string GetAreaNameStr(EnumArea area) => ConfigManager.Instance.GetCfgArea(area)?.Name ?? "";
+        public static string GetAreaNameStr(EnumArea area) => ConfigManager.Instance.GetCfgArea(area)?.Name ?? "户外";
 
         /// <summary>The word for <see cref="StaticData.GetLodgerRelationLevel"/>.</summary>
         public static string GetLodgerRelationLevelStr(int level) => level switch
@@ -29,8 +29,8 @@ public static class Words
             _ => "陌生",
         };
 
-        /// <summary>A price: "100香蕉 5钻石".</summary>
-        public static string GetCurrencyText(IEnumerable<KeyValuePair<string, int>> cost) => string.Join(" ", cost.Select(c => StaticData.GetCurrencyText(c.Key, c.Value)));
+        /// <summary>A price: "100香蕉 5钻石 ".</summary>
+        public static string GetCurrencyText(IEnumerable<KeyValuePair<string, int>> cost) => string.Concat(cost.Select(c => c.Value + (ConfigManager.Instance.GetCfgProp(c.Key) is { } item ? item.Name + " " : "")));
         public static string GetCurrencyText(string type, int cost) => cost + (ConfigManager.Instance.GetCfgProp(type)?.Name ?? "");
     }
 }
