@@ -225,7 +225,7 @@ public sealed class GiveTests
         }
 
         cook._giveFoodCount = ConfigManager.Instance._cfgConstant.lodgerFoodLimit;
-        Refuses("F1002", "我今天吃得太饱啦");
+        Refuses("F1002", "我今天吃的太饱啦");
         player.Tap("药品");
         Refuses("YP001", "老板，我现在不需要这个");
         player.Tap("礼物");

@@ -36,7 +36,7 @@ partial class UISendBox : IRewardCatcher
         {
             GiftCatergry.Drug => lodger.HasCure ? "是不是给错药了，老板？" : "老板，我现在不需要这个",
             _ when lodger.IsSickBed => "老板，我现在不想要这个",
-            GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃得太饱啦",
+            GiftCatergry.Food when lodger._giveFoodCount >= Tables._cfgConstant.lodgerFoodLimit => "我今天吃的太饱啦",
             GiftCatergry.Food => lodger.state == AgentData.State.Food ? "先等我吃完这个呀" : null,
             _ => Presents.Refusal(lodger, item),
         };
