@@ -29,6 +29,7 @@ partial class GameManager
             return;
         }
         foreach (var file in ConfigManager.Instance.Missing) Log.Error("Fail to load " + file);
+        foreach (var area in ConfigManager.Instance.WithoutMap) Log.Info("Fail to load map " + area);
         FinalLoad();
     }
 

@@ -48,10 +48,13 @@ partial class ConfigManager
     public readonly Dictionary<EnumArea, MapData> _areaMapData = [];
 
     public MapData? GetAreaMapData(EnumArea area) => _areaMapData.GetValueOrDefault(area);
+    /// <summary>Parts of other areas, and places where nobody walks.</summary>
+    public IEnumerable<EnumArea> WithoutMap => Mapped.Where(a => !_areaMapData.ContainsKey(a));
+    static IEnumerable<EnumArea> Mapped => Enum.GetValues<EnumArea>().Where(a => a is not (EnumArea.NONE or EnumArea.Apartment));
 
     void LoadMapData()
     {
-        var areas = Enum.GetValues<EnumArea>().Where(a => a is not (EnumArea.NONE or EnumArea.Apartment)).ToArray();
+        var areas = Mapped.ToArray();
         var maps = new MapData?[areas.Length];
         Parallel.For(0, areas.Length, i => maps[i] = ReadMap(areas[i].ToString()));
         for (int i = 0; i < areas.Length; i++)

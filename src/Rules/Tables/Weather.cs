@@ -45,7 +45,7 @@ partial class ConfigManager
     public CfgWeather? GetCfgWeather(string id) => _cfgWeather.GetValueOrDefault(id);
 
     public CfgWeatherRes? GetCfgWeatherRes(string type, int night) => _cfgWeatherRes.Find(w => (w.night == night || w.night == -1) && w.type == type);
-    public string GetCfgWeatherIcon(string type, int night) => GetCfgWeatherRes(type, night)?.icon ?? "";
+    public string GetCfgWeatherIcon(string type, int night) => _cfgWeatherRes.Find(w => (w.night == night || w.night == -1) && w.type == type && w.icon != "")?.icon ?? "";
 
     public CfgFate? GetCfgFate(string id) => _cfgFates.Find(f => f.id == id);
 

@@ -96,7 +96,7 @@ partial class AgentLodgerData
     }
 
     public void ResetClothTicks() =>
-        _changeClothTicks = ConfigManager.Instance._cfgConstant.lodgerChangeClothTime is [var from, var to] ? GameManager.random.Next(from, to + 1) : int.MaxValue;
+        _changeClothTicks = ConfigManager.Instance._cfgConstant.lodgerChangeClothTime is [var from, var to] ? GameManager.random.Next(from, to) : int.MaxValue;
 
     // ---- sleep ------------------------------------------------------------------------------------
 
