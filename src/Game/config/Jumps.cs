@@ -78,7 +78,7 @@ public static class Jumps
         111 => Bench(Opens.ClothesBench, "请先解锁工坊内的服装台", "workshop_cloth", () => Open(UIType.ComposeCloth)),
         112 => Show(WorldMap, 4.67f, "world_market"),
         113 => Shop(EnumTutorial.SeedStore, "先接待种子店老板乐乐吧", 0, UIType.StoreSeed, target == "" ? "" : "store_seed" + target),
-        114 => Shop(EnumTutorial.Gift, "请先解锁礼物店", 20.48f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
+        114 => Shop(EnumTutorial.Gift, "请先解锁礼物店", 20.4f, UIType.StoreGift, target == "" ? "" : "store_gift" + target),
         115 or 217 when !IsDone(EnumTutorial.Can) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
