@@ -63,8 +63,11 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
     }
 
     /// <summary>What he likes best fills him more.</summary>
-    string SatietyOf(string food) =>
-        $"+{(int)(ConfigManager.Instance.GetCfgFoodDetail(food)?.addSatiety * (Favourites.Contains(food) ? ConfigManager.Instance._cfgConstant.favorFoodSat : 1) ?? 0)}";
+    string SatietyOf(string food)
+    {
+        int fills = ConfigManager.Instance.GetCfgFoodDetail(food)?.addSatiety ?? 0;
+        return $"+{fills}" + (Favourites.Contains(food) ? $"<color=red>+{(int)(fills * ConfigManager.Instance._cfgConstant.favorFoodSat)}</color>" : "");
+    }
 
     void OnFillSlot(UIProp cell, int index)
     {

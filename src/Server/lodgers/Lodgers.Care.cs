@@ -67,7 +67,7 @@ partial class Lodgers
     {
         bool liked = Server.Tables.GetCfgLodger(lodger.lid)!.food.Contains(food.id);
         if (liked) SendCount("LODGER_FOOD_COUNT", lodger, ++lodger.fc);
-        Fill(lodger, (int)(food.addSatiety * (liked ? Server.Tables._cfgConstant.favorFoodSat : 1)));
+        Fill(lodger, (int)(food.addSatiety * (liked ? 1 + Server.Tables._cfgConstant.favorFoodSat : 1)));
     }
 
     [Request("LODGER_GIVE_ITEM")]
