@@ -88,7 +88,7 @@ sealed class StoryEntry : Plate
         if (tables.GetLodgerStoryProperty(story.prepose) is { } before && !StoryArchive.IsRead(before)) return $"需要先解锁故事<color=red>{before.index}</color>";
         string friends = tables._cfgRelation.Find(r => r.Id == story.relation.Split(',')[0])?.Name + "数量";
         var course = StoryArchive.CourseOf(story, lodger);
-        var lines = course.Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{Math.Min(n.First.Done, n.First.Needed)}/{n.First.Needed}</color>");
+        var lines = course.Zip([.. needs, friends]).Where(n => n.First.Needed > 0).Select(n => $"{n.Second} <color=red>{n.First.Done}/{n.First.Needed}</color>");
         if (course.All(c => c.Done >= c.Needed)) lines = lines.Append(GameManager.game.Apartment.IsStoryOccured(story.storyId) ? "正等着你" : "就快有下文了");
         return string.Join("　", lines);
     }
