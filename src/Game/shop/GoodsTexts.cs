@@ -43,6 +43,7 @@ static class GoodsTexts
             { costAd: > 0 } => $"{bought}/{row.limitNum}",
             { shopId: Samples } => $"免费({bought}/{row.limitNum})",
             { shopId: Packs } => $"限购({bought}/{row.limitNum})",
+            _ when row.Often is { } often => $"{often}限购({bought}/{row.limitNum})",
             _ => row.cycleId switch
             {
                 "SHOP_F" => "永久限购:",
@@ -56,6 +57,9 @@ static class GoodsTexts
 
         /// <summary>The same in numbers only.</summary>
         public string Rest(int bought) => $"{Math.Max(0, row.limitNum - bought)}/{row.limitNum}";
+
+        /// <summary>The mall counts what was bought instead.</summary>
+        string? Often => row.ContainTag(5) ? "每日" : row.ContainTag(6) ? "永久" : row.ContainTag(7) ? "每周" : null;
 
         /// <summary>Why nobody can buy more of them; some never come again.</summary>
         public string SoldOut => row.ComesAgain ? "卖光了，等补货吧" : "已经买过了";
