@@ -50,7 +50,7 @@ public sealed class ActivityTests
         player.Tap("收下");
         player.Wait(0.5f);
         player.Picture("month-taken");
-        player.Tap("用广告券补一格（还能补 3 次）");
+        player.Tap("用广告券补一格（还能补 3/3 次）");
         player.Wait(1);
         Assert.Equal(2, GameManager.selfGame._signMonth.day);
         player.NoErrors();

@@ -91,7 +91,7 @@ public sealed class MallTests
         player.See("双倍");
         player.Picture("mall-more");
         int diamonds = GameManager.game.Diamond;
-        player.Tap("每日限购:1/1");
+        player.Tap("每日限购(0/1)");
         player.Wait(0.5f);
         player.Tap("购买");
         player.Wait(1);

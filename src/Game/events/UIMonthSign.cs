@@ -59,7 +59,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
         _signs = [.. ConfigManager.Instance.GetCfgSigns(SignData.Month).Take(DateTime.DaysInMonth(date.Year, date.Month))];
         _scroll.Reload(_signs.Count);
         _makeUp.Active = Data is { today: > 0, Avaliable: false, add: > 0 } && Data.day < Math.Min(date.Day, _signs.Count);
-        _makeUp.Text = $"{AdManager.Word}补一格（还能补 {Data.add} 次）";
+        _makeUp.Text = $"{AdManager.Word}补一格（还能补 {Data.add}/{ConfigManager.Instance._cfgConstant.signMonthAddCount} 次）";
     }
 
     void OnFill(UISignItem item, int index) => item.Show(_signs[index], waits: Data.Avaliable && _signs[index].day == Data.day + 1, taken: _signs[index].day <= Data.day);

@@ -54,7 +54,8 @@ public abstract class CanInfo<TSelf> : Panel<TSelf> where TSelf : CanInfo<TSelf>
         Refresh();
     }
 
-    protected static string Percent(double chance) => $"{Math.Round(chance * 100, 2):0.##}%";
+    /// <summary>Never more than it is; the rest of a sum may lie a hair below a whole number.</summary>
+    protected static string Percent(double chance) => $"{Math.Floor(chance * 10_000 + 1e-6) / 100:0.##}%";
     protected static string ThingOf(CfgDraw prize) => prize.curMap.Keys.FirstOrDefault() ?? prize.itemMap.Keys.FirstOrDefault() ?? Tables.GetCfgClerk(prize.clerk)?.needItem ?? "";
     protected static IEnumerable<PrizeLine> Rows(IEnumerable<string> things) => things.Chunk(PrizeRow.Across).Select(four => new PrizeLine(Things: four));
 }
