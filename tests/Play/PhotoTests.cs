@@ -114,6 +114,14 @@ public sealed class PhotoTests
         player.Picture("album");
         player.Tap("春之月02日");
         player.Picture("album-large");
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        // A full album opens at its end.
+        for (int i = 0; i < 12; i++) File.Copy(Snapshot.All[^1], Snapshot.All[^1].Replace(".png", "0.png"));
+        player.Tap("相册");
+        player.Wait(0.5f);
+        player.Picture("album-full");
+        Assert.Contains(UICollectionAlbum.Shown!.All<Snapshot>(), photo => photo.File == Snapshot.All[^1]);
         player.NoErrors();
     }
 

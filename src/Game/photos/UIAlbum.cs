@@ -10,7 +10,7 @@ public sealed class UIAlbum() : AlbumPanel<UIAlbum>(Studio);
 /// <summary>The album, open at the snapshots.</summary>
 public sealed class UICollectionAlbum() : AlbumPanel<UICollectionAlbum>(Snapshots);
 
-/// <summary>All photos: those of the studio, and what the player's own camera has seen. The oldest come first.</summary>
+/// <summary>All photos: those of the studio, and what the player's own camera has seen. The oldest come first, but the album opens at the newest.</summary>
 public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : AlbumPanel<TSelf>
 {
     protected const int Studio = 0, Snapshots = 1;
@@ -52,7 +52,10 @@ public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : 
         _photos = GameManager.selfGame._photo ?? [];
         _fs = Snapshot.All;
         int count = studio ? _photos.Count : _fs.Length;
+        bool grows = count > _scroll.Count;
         _scroll.Reload(count);
+        // The newest is looked for first.
+        if (grows) _scroll.ScrollTo(count - 1);
         _scroll.Active = count > 0;
         _noPhotos.Active = studio && count == 0 && GameManager.selfGame._photo != null;
         _noSnapshots.Active = !studio && count == 0;
