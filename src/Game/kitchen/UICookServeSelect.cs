@@ -130,7 +130,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
             if (this.lodger != lodger) portrait.Show(lodger.LodgerConfig);
             this.lodger = lodger;
             string? busy = lodger.BusyWith;
-            (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
+            (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食度 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
             (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
         }
     }
