@@ -58,8 +58,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
 
     public void OnConfirmClick()
     {
-        int missing = Goods.needCurrencyMap.GetValueOrDefault(Coins.Bananas) - GameManager.game.GetCurrency(Coins.Bananas);
-        if (missing > 0) { UIBananaShortage.Show(missing); return; }
+        if (Goods.needCurrencyMap.GetValueOrDefault(Coins.Bananas) > GameManager.game.GetCurrency(Coins.Bananas)) { UIBananaShortage.Show(); return; }
         if (Unlocks.Unpaid(Goods) is { } other) { UIManager.ShowHint(other); return; }
         UIAreaUnlock.ProceedUnlock(Goods, What.Way);
         Close();

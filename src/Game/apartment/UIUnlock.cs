@@ -72,11 +72,7 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
 
     public void OnConfirmClick()
     {
-        if (MissingBananas is > 0 and var bananas)
-        {
-            UIBananaShortage.Show(bananas);
-            return;
-        }
+        if (MissingBananas > 0) { UIBananaShortage.Show(); return; }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }
         var callback = _callback;
         var before = new NewThings();

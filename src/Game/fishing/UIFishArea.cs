@@ -55,7 +55,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
         int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
         MessageBox.Ask("", $"是否花费{price}香蕉解锁新鱼塘?", "开放", () =>
         {
-            if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) UIBananaShortage.Show(price - UIProp.Owned(Coins.Bananas));
+            if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) UIBananaShortage.Show();
             else GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh));
         }, cost: new(Coins.Bananas, price));
     }

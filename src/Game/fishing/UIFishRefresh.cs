@@ -40,7 +40,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
 
     void OnBuyClick()
     {
-        if (Cost.Value - UIProp.Owned(Cost.Key) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
+        if (Cost.Value > UIProp.Owned(Cost.Key)) { UIBananaShortage.Show(); return; }
         GameManager.network.FishRefresh(What, Pour);
         Close();
     }

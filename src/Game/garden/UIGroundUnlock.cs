@@ -35,7 +35,7 @@ public sealed class UIGroundUnlock : Panel<UIGroundUnlock, string>
     {
         if (Row is not { costCurMap.Count: > 0 } row) return;
         var (currency, price) = row.costCurMap.First();
-        if (price - UIProp.Owned(currency) is > 0 and var missing) { UIBananaShortage.Show(missing); return; }
+        if (price > UIProp.Owned(currency)) { UIBananaShortage.Show(); return; }
         var before = new NewThings();
         GameManager.network.PlantUnlock(row.pos, What, () =>
         {

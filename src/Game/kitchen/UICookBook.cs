@@ -188,13 +188,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
         var cost = StaticData.GetCurrencyText(currency, price);
         MessageBox.Ask("", row.foodType == CfgFood.Snack ? $"是否花费{cost}解锁食谱?" : $"是否花费{cost}解锁\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}?", "解锁", () =>
         {
-            int missing = price - UIProp.Owned(currency);
-            if (missing > 0)
-            {
-                if (currency == Coins.Bananas && row.foodType == CfgFood.Snack) UIBananaShortage.Show(missing);
-                else UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
-                return;
-            }
+            if (price > UIProp.Owned(currency)) { UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足"); return; }
             GameManager.network.FoodUnlock(row.recipeId, () =>
             {
                 AudioManager.PlayCustomAudioEffect(Learned);

@@ -74,7 +74,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     {
         if (_btnStart.Why != null) return;
         foreach (var (currency, price) in Row(_selected).needCurrency)
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(price - UIProp.Owned(currency)); return; }
+            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(); return; }
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();

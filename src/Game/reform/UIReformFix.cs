@@ -94,7 +94,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
 
     void Mend(int price, Action<Action> ask)
     {
-        if (price > GameManager.game.Money) { UIBananaShortage.Show(price - GameManager.game.Money); return; }
+        if (price > GameManager.game.Money) { UIBananaShortage.Show(); return; }
         ask(() =>
         {
             AudioManager.PlayCustomAudioEffect(Done);

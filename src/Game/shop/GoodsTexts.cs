@@ -36,7 +36,7 @@ static class GoodsTexts
         /// <summary>He has been found already.</summary>
         public bool IsPastUse => row.Seeker is { } seeker && GameManager.selfGame.Apartment.LodgerExist(seeker.id);
 
-        /// <summary>How many of them can still be bought; empty where nobody counts.</summary>
+        /// <summary>How many of them can still be bought, or how many of how many were; empty where nobody counts.</summary>
         public string Left(int bought) => row switch
         {
             { limitNum: 0 } => "",

@@ -4,7 +4,7 @@ using Lamplight.Game.Ui;
 namespace Lamplight.Game;
 
 /// <summary>Says that there are too few bananas. The panel that wanted them stays where it is.</summary>
-public sealed class UIBananaShortage : Panel<UIBananaShortage, int>
+public sealed class UIBananaShortage : Panel<UIBananaShortage>
 {
     protected override Element View() => new Element();
 

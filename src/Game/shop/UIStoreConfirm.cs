@@ -151,7 +151,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
 
     public void OnBuyClick()
     {
-        if (Lacks == Coins.Bananas) { UIBananaShortage.Show((int)_price.Amount - GameManager.game.Money); return; }
+        if (Lacks == Coins.Bananas) { UIBananaShortage.Show(); return; }
         Close();
         if (Lacks != "") UIMall.Show(Lacks == Coins.Diamonds ? UIMall.Catergry.Diamond : UIMall.Catergry.Fire);
         else if (Row.costAd > 0) UIStoreAd.Take(_goods);

@@ -27,7 +27,7 @@ public sealed class UICatBowl : Panel<UICatBowl>
 
     void OnFillClick(CfgCatFood food, int missing)
     {
-        if (missing > 0) UIBananaShortage.Show(missing);
+        if (missing > 0) UIBananaShortage.Show();
         else GameManager.network.DormFoodAdd(food.id, () =>
         {
             AudioManager.PlayCustomAudioEffect("meow", defaultVolume: 0.6f);

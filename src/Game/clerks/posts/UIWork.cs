@@ -101,10 +101,6 @@ public sealed partial class UIWork : Panel<UIWork>
             if (_curLv == 1) UIManager.ShowHint($"{Portrait.Of(AgentType.Clerk, WorkerOf(_curWork))?.Name}来报到了，在大厅前台等你", 3);
         });
         else if (missing.Key != Bananas) UIManager.ShowHint("资源不足");
-        else
-        {
-            int bananas = missing.Value - GameManager.game.Money;
-            UIBananaShortage.Show(bananas);
-        }
+        else UIBananaShortage.Show();
     }
 }

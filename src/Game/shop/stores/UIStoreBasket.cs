@@ -119,7 +119,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
         _question = MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(Coins.Bananas, price)}购买 {count} 个物品？", "买下", () =>
         {
-            if (GameManager.game.Money < price) UIBananaShortage.Show(price - GameManager.game.Money);
+            if (GameManager.game.Money < price) UIBananaShortage.Show();
             else GameManager.network.ShopBuyGoodSList(basket);
         }, cost: new(Coins.Bananas, price));
     }

@@ -73,7 +73,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
 
     void OnBuyClick()
     {
-        if (_cost.TooDear) UIBananaShortage.Show((int)_cost.Amount - UIProp.Owned(_cost.Currency));
+        if (_cost.TooDear) UIBananaShortage.Show();
         else GameManager.network.ShopBuyGoodS(_data[_index].goodsId, 1);
     }
 }
