@@ -13,11 +13,12 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
 
     readonly Note _totalAmount = new();
     ListView<Storey> _scroll = null!;
+    /// <summary>What was paid lies below.</summary>
+    List<CfgActivityFund> _data = [];
     Button _btnAll = null!, _buy = null!;
 
     static GameData Game => GameManager.selfGame;
-    /// <summary>What was paid lies below.</summary>
-    static List<CfgActivityFund> Steps => [.. ConfigManager.Instance._cfgActivityFunds.OrderBy(s => Game._fundData.ContainsKey(s.id))];
+    static List<CfgActivityFund> Steps => ConfigManager.Instance._cfgActivityFunds;
     static CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(Goods)!;
     static bool IsBought => Game._switchData.IsTargetSwitchUnlocked(Opens.Fund);
     static List<string> Due => [.. Steps.Where(IsDue).Select(s => s.id)];
@@ -50,14 +51,15 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
         _btnAll.Why = IsAnyDue ? null : Steps.Find(s => s.level > Game.AptLv) is { } next ? $"公寓到{next.level}级就有了" : "都领完了";
         (_buy.Text, _buy.Icon) = ($"{StoreItem.PriceOf(Row)} 买下", Row.IsRmd ? "" : Ink.Icon(Row.CurrencyID));
         _buy.Why = Game._shop.GetShopGoods(Shop, Goods)?.Avaliable == true ? null : "现在买不到";
+        _data = [.. Steps.OrderBy(s => Game._fundData.ContainsKey(s.id))];
         // Between the roof and the door.
-        _scroll.Reload(Steps.Count + 2);
+        _scroll.Reload(_data.Count + 2);
     }
 
     void OnFill(Storey storey, int i)
     {
-        if (i == 0 || i > Steps.Count) storey.Show(i == 0 ? "events/fund-roof" : "events/fund-base");
-        else storey.Show(Steps[i - 1], Game._fundData.ContainsKey(Steps[i - 1].id), OnClick);
+        if (i == 0 || i > _data.Count) storey.Show(i == 0 ? "events/fund-roof" : "events/fund-base");
+        else storey.Show(_data[i - 1], Game._fundData.ContainsKey(_data[i - 1].id), OnClick);
     }
 
     void OnClick(CfgActivityFund step)
