@@ -94,7 +94,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
 
         SKColor Ground { get; set => Show(ref field, value); }
 
-        void Change() => Ask("是否要刷新这个悬赏？", "换一个", id => GameManager.network.DaytaskRefresh(id));
+        void Change() => Ask("是否要刷新这个悬赏？\n新的要过半小时才贴出来。", "换一个", id => GameManager.network.DaytaskRefresh(id));
 
         /// <summary>While the player thinks, the row may come to show another one, and a new day brings new ones.</summary>
         void Ask(string question, string yes, Action<string> act)
