@@ -56,7 +56,7 @@ sealed class LodgerInfo : Column
 sealed class LodgerSchedule : Column
 {
     readonly Paragraph[] parts = [new(), new(), new(), new()];
-    readonly Heading found = new("小习惯");
+    readonly Heading found = new("特殊行为");
     readonly Column habits = new(12);
 
     public LodgerSchedule() : base(16)
