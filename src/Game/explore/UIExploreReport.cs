@@ -210,12 +210,12 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             if ((row.IsFight ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
             var gifts = e.Rewards;
             bool below = Below(e);
-            float high = below ? Tall - 124 : HeightOf(e);
+            float high = HeightOf(e) - (below ? 124 : 0);
             face.Position.Y = (high - 84) / 2;
             for (int i = 0; i < MostFinds; i++)
             {
                 finds[i].Active = i < gifts.Count;
-                finds[i].Box(below ? 128 + 120 * i : 988 - 124 * (gifts.Count - i), below ? high : 20, 108, 108);
+                finds[i].Box(below ? 128 + 120 * i : 988 - 124 * (gifts.Count - i), below ? high : (high - 108) / 2, 108, 108);
                 if (i < gifts.Count) finds[i].Show(gifts[i]);
             }
             (open.Text, open.Tapped) = (WordOf(e), () => opens(car, row));
