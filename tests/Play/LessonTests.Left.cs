@@ -33,6 +33,21 @@ partial class LessonTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_comes_back_goes_on_with_his_lesson_before_he_reads_the_news()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.CatHouse);
+        Begin(EnumTutorial.CatHouse);
+        player.App.Settings.Set("update_text_id", "");
+        player.Again();
+        Assert.Equal((true, null), (UIManager.InTutorial, UIUpdateText.Shown));
+        player.Tap("跳过这课");
+        player.Tap("跳过");
+        player.Wait(0.5f);
+        Assert.NotNull(UIUpdateText.Shown);
+    }
+
     [Theory]
     [InlineData(EnumTutorial.Rest, "跳过引导")]
     [InlineData(EnumTutorial.CatHouse, "跳过这课")]

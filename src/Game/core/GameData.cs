@@ -117,10 +117,10 @@ public sealed partial class GameData
     /// <summary>After a login there may be more to see.</summary>
     bool _greets;
 
-    /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes.</summary>
+    /// <summary>The next thing that the player should see after a login. Each panel asks for the next one when it closes, and so does a lesson that he goes on with.</summary>
     public void ProceedPopup()
     {
-        if (!_greets) return;
+        if (!_greets || UIManager.InTutorial || HasLeftLesson) return;
         var settings = App.Current.Settings;
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
         if (news != null && settings.Get("update_text_id") != news.id) { UIUpdateText.Show(true); return; }

@@ -66,6 +66,9 @@ partial class GameData
         else if (GameManager.storage._lesson is > 0 and var lesson) StartTutorial((EnumTutorial)lesson, 1);
     }
 
+    /// <summary>The player has left in the midst of one, and goes on with it as soon as he is in his house.</summary>
+    bool HasLeftLesson => GameManager.storage._lesson is > 0 and var lesson && !IsTutorialDone(lesson) && ConfigManager.Instance.GetCfgTutorial(lesson, 1) != null;
+
     public void StartTutorial(EnumTutorial tutorial, int id)
     {
         if (UIManager.InTutorial) asked = tutorial;

@@ -144,7 +144,11 @@ public sealed partial class UITutorial : Panel<UITutorial>
         bool waits = next is EnumTutorial.Mission or EnumTutorial.Can && GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall;
         if (next is { } lesson && !waits) Game.StartTutorial(lesson, 1);
         else if (chapter == (int)EnumTutorial.BaseFinish) UISign.Show();
-        else UIApartment.Shown?.BringMenuBack();
+        else
+        {
+            UIApartment.Shown?.BringMenuBack();
+            Game.ProceedPopup();
+        }
     }
 
     const float Hasty = 0.5f;
