@@ -152,6 +152,7 @@ public sealed class SuitTests
         player.Tap("套装");
         player.Tap("番茄厨房");
         player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
+        player.See("收集进度:8/8");
         player.Picture("suit-detail");
         player.Tap("摆出来看看");
         player.Wait(1);

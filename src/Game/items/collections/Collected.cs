@@ -186,7 +186,7 @@ public abstract class FoldingSuit : SuitCard
     protected FoldingSuit() => Add(_foldImg);
 
     /// <summary>It is always unfolded.</summary>
-    public bool Open { init => _foldImg.Active = !value; }
+    public bool Open { get; init { field = value; _foldImg.Active = !value; } }
 
     protected static float HeightOf(int cells) => High + (cells > 0 ? (cells + Across - 1) / Across * CellHeight + 8 : 0);
 

@@ -80,7 +80,7 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
     public void Show(CfgTheme theme, bool expand)
     {
         var suit = new RoomSuit(theme);
-        Show(theme, suit.Got, suit.Pieces.Count);
+        Show(theme, suit.Got, suit.Pieces.Count, Open ? "收集进度" : "");
         Unfold(expand ? Pieces(suit) : null);
     }
 
@@ -90,10 +90,11 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         var tables = ConfigManager.Instance;
         if (!GameManager.SelfSave || RoomSuit.Owned(piece) >= new RoomSuit(Theme).Pieces.GetValueOrDefault(piece)) return null;
         if (tables.GetCfgRecipeByReward(piece) is not { IsUnlocked: true, IsBenchOpen: true }) return null;
-        return () => MessageBox.Ask("", "该家具可在工坊制作，是否前往？", "前往", () => Jumps.Make(UIType.ComposeFurniture, piece));
+        return () => MessageBox.Ask(tables.GetCfgProp(piece)?.Name ?? "", "该家具可在工坊制作，是否前往？", "前往", () => Jumps.Make(UIType.ComposeFurniture, piece));
     }
 
-    protected override string? WordFor(string piece) => RoomSuit.Owned(piece) == 0 ? "未解锁" : null;
+    /// <summary>Whoever looks at this suit alone wants to know what is missing.</summary>
+    protected override string? WordFor(string piece) => !Open && RoomSuit.Owned(piece) == 0 ? "未解锁" : null;
 
     static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
     {
