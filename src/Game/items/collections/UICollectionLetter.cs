@@ -10,9 +10,11 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     readonly Picture _picture = new Picture().Sized(260, 200);
     readonly Reading _letterContent = new(800);
     readonly Note _amount = new();
+    Row _letters = null!;
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 940) { _picture.Centred(), _letterContent, _amount.ToRight() };
+    /// <summary>The envelope tells that letters are counted, not pages.</summary>
+    protected override Element View() => _window = new Window("", 940) { _picture.Centred(), _letterContent, (_letters = new Row(8) { new Space(), new Picture("signs/mail").Sized(40, 40), _amount }) };
 
     protected override void Begin()
     {
@@ -25,7 +27,7 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     public override void Refresh()
     {
         var letter = ConfigManager.Instance.GetCfgCollection(What)!;
-        (_window.Title, _picture.Source, _amount.Active) = (letter.Name, letter.res, letter.type == CfgCollection.Letters);
+        (_window.Title, _picture.Source, _letters.Active) = (letter.Name, letter.res, letter.type == CfgCollection.Letters);
         _letterContent.Show(string.Join('\n', ConfigManager.Instance.GetCfgCollectionTxt(letter.text).Select(page => GameTexts.ToColoredString(page.Text("content")) + "\n")));
         ShowAmount();
     }
