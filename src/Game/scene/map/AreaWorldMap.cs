@@ -39,11 +39,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
     }
 
     public void ShowCatBoat() => UICatBoat.Board();
-    public void OnBoatButtonClick()
-    {
-        if (GameManager.selfGame.catBoat.IsAppear) AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/ChangJingQieHuan");
-        UICatBoat.Board();
-    }
+    public void OnBoatButtonClick() => UICatBoat.Board();
     public void OnCatBoatTimeClick() => UICatBoat.Board();
     public void OnBoatLevelUpClick() => UICatBoatSpeedUp.Extend();
 
