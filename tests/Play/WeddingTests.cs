@@ -74,6 +74,15 @@ public sealed class WeddingTests
         player.See($"想向{She.Name}求婚");
         player.Press(Key.Escape);
         Assert.Equal(EnumArea.Floor, GameRenderManager.Instance.CurrentAreaType);
+        // Upstairs nothing shows it, so the map still does.
+        player.Tap("call");
+        player.Wait(0.5f);
+        player.Picture("wedding-4-map");
+        var hearts = UIMap.Shown!.All<MapPlace>().First(place => place.Area == EnumArea.Floor).First<Lamplight.Game.Ui.Wish>()!.ScreenRect;
+        player.TapAt(new(hearts.MidX, hearts.MidY - 10));
+        player.Wait(0.5f);
+        player.See($"想向{She.Name}求婚");
+        player.Press(Key.Escape);
         player.Tap("心愿");
         player.Wait(0.5f);
         player.Tap("天台的");

@@ -62,10 +62,10 @@ public sealed class MapPlace : Control
             }
     }
 
-    /// <summary>What waits there for the player, if he is not there already.</summary>
+    /// <summary>What waits there for the player, unless he is there already and sees it.</summary>
     public void Show(Call? call)
     {
-        waits.Active = call != null && !IsHere;
+        waits.Active = call != null && (!IsHere || call.Unseen);
         waits.Show(call);
         if (call != null) waits.Tapped = call.Go;
     }
