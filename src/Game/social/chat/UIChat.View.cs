@@ -14,6 +14,8 @@ partial class UIChat
     readonly Scroll _friendScroll = new(horizontal: true, vertical: false);
     readonly Row _friends = new(8);
     readonly Field _input = new("写点什么", ChatMsgData.Longest) { IsTalk = true };
+    /// <summary>Somebody has written whose place lies beyond that edge.</summary>
+    readonly Badge _before = new Badge().At(4, 222), _behind = new Badge().At(Wide - 32, 222);
     ListView<UIChatItem> _chatScroll = null!;
 
     protected override Element View()
@@ -24,12 +26,27 @@ partial class UIChat
         page.Add(_name.Box(180, 32, 720, 60));
         page.Add(_status.Box(340, 92, 400, 40));
         page.Add(_friendScroll.Box(16, 148, Wide - 32, 178));
+        page.Add(_before);
+        page.Add(_behind);
         page.Add(new Ground().Fill(0, Top, 0, Foot));
         page.Add((_chatScroll = new ListView<UIChatItem> { OnFill = Fill, HeightOf = HeightOf, Gap = 22, Padding = 20 }).Fill(0, Top, 0, Foot));
         page.Add(new ScrollBar(_chatScroll).Box(Wide - 14, Top + 16, 8, High - Top - Foot - 32));
         page.Add(_input.Box(44, High - 156, 740, 108));
         page.Add(new Button("发送", OnSendClick, Kind.Main).Box(808, High - 158, 228, 112));
         return page;
+    }
+
+    protected override void LateTick()
+    {
+        bool before = false, behind = false;
+        foreach (var child in _friends.Children)
+        {
+            if (child is not UIFriendSeat { Active: true, Badge: not null } seat) continue;
+            float x = seat.Position.X + seat.Width / 2 - _friendScroll.Offset.X;
+            before |= x < 0;
+            behind |= x > _friendScroll.Width;
+        }
+        (_before.Active, _behind.Active) = (before, behind);
     }
 
     /// <summary>Whether the other is here, in the middle of its line.</summary>
