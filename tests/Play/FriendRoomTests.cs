@@ -115,6 +115,18 @@ public sealed class FriendRoomTests : IDisposable
     }
 
     [Fact]
+    public void An_invitation_goes_with_the_room()
+    {
+        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        Pass(1);
+        other.Does(p => p.See("一起玩"));
+        one.Tap("散了吧");
+        Pass(1);
+        other.Does(p => p.SeeNot("一起玩"));
+        one.NoErrors();
+    }
+
+    [Fact]
     public void Who_closes_the_game_in_a_room_finds_himself_there_again()
     {
         Gather();

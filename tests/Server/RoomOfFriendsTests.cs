@@ -119,8 +119,9 @@ public sealed class RoomOfFriendsTests : ServerTest
         var (owner, friend) = Friends();
         owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]");
         owner.Do("PLAY_KICK", $"\"other\":\"{friend.Uid}\"");
-        Assert.DoesNotContain("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
+        // He hears of it at once.
         Assert.Equal(1, (int)friend.Client.Last("PLAY_INVITE_RESPOND")!["res"]!);
+        Assert.DoesNotContain("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
     }
 
     [Fact]

@@ -125,7 +125,13 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
 {
     protected override void Handle(PLAY_INVITE_RESPOND_Data d)
     {
-        if (d is { sd: not 1, res: PlayRespondEnum.Invite_Invalid }) UIManager.ShowHint(d.fid == GameSaveLoad.UUID ? "大家已经散了，重新约一次吧" : "邀请已失效", 3);
+        if (d is { sd: not 1, res: PlayRespondEnum.Invite_Invalid })
+        {
+            UIManager.ShowHint(d.fid == GameSaveLoad.UUID ? "大家已经散了，重新约一次吧" : "邀请已失效", 3);
+            // It may have been taken back.
+            foreach (var invite in GameManager.storage.GetInvite().Where(i => i.fid == d.fid).ToList()) GameManager.storage.DelInvite(invite);
+            EventController.Invoke(EnumEvent.OnPlayInvite);
+        }
         var answer = d.res switch
         {
             PlayRespondEnum.Invite_Refuse => "{0:S}拒绝了对战邀请",

@@ -74,12 +74,28 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
         Tell("PLAY_ROOM_OTHER_JOIN", new PLAY_ROOM_OTHER_JOIN_Data { info = guest.who });
     }
 
-    /// <summary>False when nobody has invited him.</summary>
+    /// <summary>The owner does not wait for him any more. False when nobody has invited him.</summary>
     public bool Uninvite(string uid)
     {
-        if (invited.RemoveAll(g => g.who.fid == uid) == 0) return false;
-        Tell("PLAY_ROOM_OTHER_CANCEL", new PLAY_ROOM_OTHER_CANCEL_Data { uid = uid, reason = (int)PlayCancelEnum.Kick }, but: owner);
+        if (!IsInvited(uid)) return false;
+        TakeBack(uid);
+        Forget(uid);
         return true;
+    }
+
+    void TakeBack(string uid) => To(uid, "PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = owner, res = PlayRespondEnum.Invite_Invalid });
+
+    /// <summary>There is nobody to come in any more.</summary>
+    void End()
+    {
+        IsOver = true;
+        foreach (var guest in invited) TakeBack(guest.who.fid);
+    }
+
+    void Forget(string uid)
+    {
+        invited.RemoveAll(g => g.who.fid == uid);
+        Tell("PLAY_ROOM_OTHER_CANCEL", new PLAY_ROOM_OTHER_CANCEL_Data { uid = uid, reason = (int)PlayCancelEnum.Kick }, but: owner);
     }
 
     /// <summary>False when there is no place for him any more.</summary>
@@ -87,7 +103,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
     {
         if (!IsInvited(who.fid) || yes && IsFull) return false;
         if (yes) { Enter(who); return true; }
-        Uninvite(who.fid);
+        Forget(who.fid);
         To(owner, "PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = who.fid, res = PlayRespondEnum.Invite_Refuse, sd = 1 });
         return true;
     }
@@ -104,7 +120,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
 
     public void Start()
     {
-        IsOver = true;
+        End();
         server.Matches.Rooms.Note(this);
         server.Matches.Begin(game, [.. seated.Select(g => g.who)], friends: true);
     }
@@ -113,7 +129,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
     {
         if (uid == owner)
         {
-            IsOver = true;
+            End();
             foreach (var guest in seated) To(guest.who.fid, "PLAY_ROOM_SELF_CANCEL", new PLAY_ROOM_SELF_CANCEL_Data { reason = guest.who.fid == owner ? why : PlayCancelEnum.DESTROY });
             return;
         }
