@@ -85,7 +85,6 @@ public sealed class EveningTests
         player.Picture("evening-postcard");
         player.Tap("放下");
         player.Tap("回家");
-        player.Tap("坐车回家");
         UIPostal.Show(id);
         player.Wait(0.3f);
         var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Id != "");

@@ -161,7 +161,6 @@ partial class LessonTests
         player.Tap("跳过");
         player.Wait(1);
         player.Tap("回家");
-        player.Tap("坐车回家");
         player.Until(() => GameManager.SelfSave, 5, "home");
         player.NoErrors();
     }

@@ -135,7 +135,7 @@ public sealed class VisitTests
         player.Tap("装修得不错嘛~");
         player.Tap("放下");
         player.Picture("visit-given");
-        player.Tap("回家");
+        player.Press(Key.Escape);
         player.Picture("visit-leave");
         player.Tap("坐车回家");
         player.Wait(1);
@@ -255,7 +255,6 @@ public sealed class VisitTests
         player.Picture("visit-sample-gift");
         player.Press(Key.Escape);
         player.Tap("回家");
-        player.Tap("坐车回家");
         player.Wait(1);
         player.Tap("door");
         GameManager.network.InfoRand();

@@ -25,7 +25,7 @@ public sealed class UICharacterBubble : Panel<UICharacterBubble>
         new FullWindow
         {
             _info.Box(24, 26, 808, 132),
-            new Button("回家", OnExitClick, icon: "signs/go-home").Sized(200, 88).Pin(Place.TopRight, -24, 48),
+            new Button("回家", UIVisitGuestExit.GoHome, icon: "signs/go-home").Sized(200, 88).Pin(Place.TopRight, -24, 48),
             new Round("signs/go-floor", () => UIVisitGuest.Show()) { Floats = true, Word = "去哪儿" }.Sized(104, 104).Pin(Place.BottomRight, -40, -76),
             (_gift = new Round("icons/VG001", () => UIVisitGuestGift.Show()) { Floats = true, Word = "送蛋" }).Sized(104, 104).Pin(Place.BottomRight, -176, -76),
         },
@@ -34,7 +34,7 @@ public sealed class UICharacterBubble : Panel<UICharacterBubble>
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(OnExitClick);
+        OnBack(() => UIVisitGuestExit.Show());
     }
 
     protected override void Begin() => ToBack();
@@ -77,6 +77,4 @@ public sealed class UICharacterBubble : Panel<UICharacterBubble>
         else if (_areaTo is EnumArea.Living or EnumArea.Floor) Scene.Visit(EnumArea.Floor, Scene.CurrentRoom?.Floor ?? 0);
         else Scene.Visit(_areaTo);
     }
-
-    static void OnExitClick() => UIVisitGuestExit.Show();
 }
