@@ -47,6 +47,8 @@ public sealed class SGSeat : Element
     }
 
     public InfoFriend Who { get; private set; } = new();
+    /// <summary>The name that stands there.</summary>
+    public string Called => name.Text;
     /// <summary>He has gone, for a while or for good.</summary>
     public bool IsAway { get; set { field = value; face.Alpha = name.Alpha = value ? 0.4f : 1; } }
 

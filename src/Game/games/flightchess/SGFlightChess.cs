@@ -79,7 +79,7 @@ public sealed class SGFlightChess : SGGame
         else TellTurn();
     }
 
-    void TellTurn() => _hint.Text = IsSelfRound ? Current.Seat.IsAway ? "点骰子接着玩" : "你的回合" : Current.Seat.IsAway ? $"{Current.Seat.Who.nm}不在，飞机自己飞" : $"{Current.Seat.Who.nm}的回合";
+    void TellTurn() => _hint.Text = !Current.Seat.IsAway ? $"{Current.Seat.Called}的回合" : IsSelfRound ? "点骰子接着玩" : $"{Current.Seat.Called}不在，飞机自己飞";
 
     /// <summary>The number is seen, and so is what may move.</summary>
     void ProceedDice(int dice)
@@ -142,7 +142,7 @@ public sealed class SGFlightChess : SGGame
             }
             yield return Wait.Seconds(Pause);
             if (!_board.HasWon(seat)) continue;
-            UIManager.ShowHint($"{Current.Seat.Who.nm}获胜了", 3);
+            UIManager.ShowHint($"{Current.Seat.Called}获胜了", 3);
             ShowResult();
             yield break;
         }
@@ -152,7 +152,7 @@ public sealed class SGFlightChess : SGGame
     {
         var result = GetResult();
         int place = result.IndexOf(_selfIndex);
-        _hint.Text = $"{_multiPlayers[result[0]].Who.nm}获胜了";
+        _hint.Text = $"{_multiPlayers[result[0]].Called}获胜了";
         Settle(3, place);
         _sgResult.Show(this, _cfg!, place, 0);
     }
@@ -195,7 +195,7 @@ public sealed class SGFlightChess : SGGame
     {
         if (_multiPlayers.Find(s => s.Who.fid == user) is not { } seat || seat.IsAway == !here) return;
         seat.IsAway = !here;
-        if (seat != _multiPlayers[_selfIndex]) UIManager.ShowHint(here ? $"{seat.Who.nm}回来了" : $"{seat.Who.nm}走开了，飞机自己飞", 3);
+        if (seat != _multiPlayers[_selfIndex]) UIManager.ShowHint(here ? $"{seat.Called}回来了" : $"{seat.Called}走开了，飞机自己飞", 3);
         else if (!here) UIManager.ShowHint("错过两回合，飞机先自己飞", 5);
         if (seat == Current.Seat && !IsSelfRound) TellTurn();
     }
