@@ -49,7 +49,7 @@ public sealed class ConsoleTests
             player.Hold(i % 4 < 2 ? Key.Left : Key.Right, 0.12f);
         }
         player.Until(() => jump.IsOver, 120, "the fog");
-        player.See("历来最高 31");
+        player.See(" · Highscore: 31");
         player.Wait(0.3f);
         player.Picture("console-jump-over");
         using (var seen = player.App.Picture(108, 192)) Assert.True(Enumerable.Range(110, 80).Select(y => seen.PeekPixels().GetPixelColor(20, y)).Distinct().Count() > 1, "the tower has gone");

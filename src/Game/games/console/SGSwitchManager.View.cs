@@ -71,7 +71,7 @@ partial class SGSwitchManager
             new Button(_wish == null ? "领奖回去" : "就这样", End, Kind.Main))
         {
             new Label($"{_game!.Score}", 96, true).Centred(),
-            new Note($"这次最好 {_furthest[(int)_currentGame]}" + (_currentGame == Game.Jump ? $" · 历来最高 {JumpRecord.Save(_game.Score)}" : "")).Centred(),
+            new Note($"这次最好 {_furthest[(int)_currentGame]}" + (_currentGame == Game.Jump ? $" · Highscore: {JumpRecord.Save(_game.Score)}" : "")).Centred(),
         });
         _resultPanel.OnClose = BackToSwitch;
         _btnExit.ToFront();
