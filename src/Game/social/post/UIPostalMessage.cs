@@ -9,7 +9,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
 {
     static readonly Dictionary<ExpressRetEnum, string> refusals = new()
     {
-        [ExpressRetEnum.EXPRESS_IS_FULL] = $"今天寄满{ConfigManager.Instance._cfgConstant.expressCap}个包裹了，明天再来吧",
+        [ExpressRetEnum.EXPRESS_IS_FULL] = "快递站容量已满，明天再来吧",
         [ExpressRetEnum.NOT_FRIEND] = "对方不是你的好友",
         [ExpressRetEnum.ITEM_CANNOT_EXPRESS] = "该物品不可快递",
         [ExpressRetEnum.CURRENCY_NOT_ENOUGH] = "货币不足",
