@@ -117,7 +117,7 @@ public static class Jumps
         220 => House.LodgerGet("L002", true) == null || WishWays.Present("L002"),
         221 => IsOpen(ServeRoom) ? Show(ServeRoom, 0, "hall_serve") : Show(Hall, 21.2f, "hall_serve"),
         224 or 225 => Show(Workshop, 0, "workshop_facility") && (!IsOpen(Opens.FacilityBench) || Make(UIType.ComposeFacility, code == 224 ? Neon : LetterBox)),
-        226 => IsOpen(CatHouse) ? GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count > 0 ? Show(CatHouse, 8, "cathouse_shit") : Show(CatHouse, 8) && Say("猫砂还很干净，过一会儿再来看") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁乐园"),
+        226 => IsOpen(CatHouse) ? GameManager.selfGame._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count > 0 ? Show(CatHouse, 8, "cathouse_shit") : Show(CatHouse, 8) && Say("猫砂还很干净，过一会儿再来看") : Show(Hall, 38.1f, "hall_cathouse") && Say("需要先解锁猫乐园"),
         227 when IsOpen(Workshop) && !HasPiece(target) => Say($"背包里没有{ConfigManager.Instance.GetCfgProp(target)?.Name ?? "能摆的设施"}，去设施台做一个吧") && Go(110, target),
         227 => Show(Hall, 18) && Open(UIType.Reform, UIReform.Piece + target),
         228 => Open(UIType.LeaseInformation),
@@ -135,9 +135,9 @@ public static class Jumps
     /// <summary>Whoever is told that a place has to be opened first is led to its door, if he can open it by now.</summary>
     static (string Why, int Door)? Closed(int code) => code switch
     {
-        103 or 202 when !IsOpen(ServeRoom) => ("请先解锁厨房", 27),
+        103 or 202 when !IsOpen(ServeRoom) => ("请先解锁食堂", 27),
         107 when !IsOpen(Garden) => ("请先解锁花园", 204),
-        108 when !IsOpen(CatHouse) => ("请先解锁乐园", 214),
+        108 when !IsOpen(CatHouse) => ("请先解锁猫乐园", 214),
         109 or 110 or 111 when !IsOpen(Workshop) => ("请先解锁工坊", 2),
         116 or 117 or 118 or 215 or 216 when !IsOpen(Station) => ("请先解锁探险营地", 13),
         115 or 128 or 217 when !IsDone(EnumTutorial.Can) && !IsDone(EnumTutorial.Explore) => ("先去探一次险，罐头店就开了", 13),
