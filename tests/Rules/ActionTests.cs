@@ -120,21 +120,20 @@ public sealed class ActionTests
     [Fact]
     public void A_visit_begins_at_home_and_with_friends()
     {
-        Companion Lodger(string id, int room, bool home = true, bool free = true, int feeling = 1) =>
+        Companion Lodger(string id, int room, bool home = true, bool free = true, int feeling = 0) =>
             new(tables.GetCfgLodger(id)!) { Room = room, IsHome = home, IsFree = free, Feeling = _ => feeling };
         var visit = new CfgActionMulti { type = 1, extro_num = 1, neighbour = 1 };
 
         // Rooms 4 and 5 lie on two floors.
         Assert.Null(visit.Gather([Lodger("L001", 4), Lodger("L002", 5)], [], new Random(1)));
         Assert.Null(visit.Gather([Lodger("L001", 3), Lodger("L002", 4, free: false)], [], new Random(1)));
-        Assert.Null(visit.Gather([Lodger("L001", 3, feeling: 0), Lodger("L002", 4, feeling: 0)], [], new Random(1)));
         var (first, partners) = visit.Gather([Lodger("L001", 3), Lodger("L002", 4, home: false)], [], new Random(1))!.Value;
         Assert.Equal(("L001", "L002"), (first.Row.id, Assert.Single(partners).Row.id));
         Assert.Null(visit.Gather([Lodger("L001", 3), Lodger("L002", 4, home: false)], ["L001"], new Random(1)));
 
         var friends = tables._cfgRelation.First(r => r.gender == 0);
         visit.relation.Add(friends.Id);
-        Assert.NotNull(visit.Gather([Lodger("L001", 3, feeling: friends.range[1]), Lodger("L002", 4)], [], new Random(1)));
+        Assert.NotNull(visit.Gather([Lodger("L001", 3, feeling: friends.range[0]), Lodger("L002", 4)], [], new Random(1)));
         Assert.Null(visit.Gather([Lodger("L001", 3, feeling: 99999), Lodger("L002", 4, feeling: 99999)], [], new Random(1)));
     }
 }

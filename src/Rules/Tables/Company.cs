@@ -39,7 +39,6 @@ partial class CfgActionMulti
         && (neighbour < 1 || all.Any(l => l.IsFree && l.IsNeighbour(lodger)))
         && (lodger1_tag.Count == 0 || lodger1_tag.Exists(lodger.Row.tag.Contains));
 
-    /// <summary>Nobody calls on a stranger.</summary>
-    bool IsFriend(Companion one, Companion other) => (!IsChuanmen || one.Feeling(other.Row.id) != 0)
-        && (relation.Count == 0 || ConfigManager.Instance.GetLodgerRelation(one.Row, other.Row, one.Feeling(other.Row.id)) is { } kind && relation.Contains(kind.Id));
+    bool IsFriend(Companion one, Companion other) =>
+        relation.Count == 0 || ConfigManager.Instance.GetLodgerRelation(one.Row, other.Row, one.Feeling(other.Row.id)) is { } kind && relation.Contains(kind.Id);
 }
