@@ -13,7 +13,7 @@ static class Repair
     {
         var broken = ContentFiles.Folder == null ? [] : ContentFiles.Broken();
         foreach (var kept in Directory.Exists(Sounds) ? Directory.GetFiles(Sounds) : []) File.Delete(kept);
-        if (broken.Count == 0) { MessageBox.Tell("修复资源", Texts.Format("操作完成，发现{0:S}异常，修复成功{1:S}个", 0, 0)); return; }
+        if (broken.Count == 0) { MessageBox.Tell("修复资源", "操作完成，发现0异常，修复成功0个"); return; }
         ContentFiles.Clear();
         MessageBox.Tell("修复资源", Texts.Format("发现{0:S}个文件有异常。\n重新启动后会重新下载。", broken.Count), App.Current.Quit, "退出");
     }
