@@ -20,7 +20,7 @@ public sealed class FriendTests
     public void A_friend_is_found_in_the_list_and_deleted_after_a_question()
     {
         using var player = AtFriends();
-        player.Tap("找名字或编号");
+        player.Tap("找名字或玩家id");
         player.Type("老梁");
         player.Wait(0.2f);
         player.See("不急的老梁");
@@ -47,7 +47,7 @@ public sealed class FriendTests
         var other = new RawClient(player.Server).Login("other");
         player.Tap("申请");
         player.Picture("friends-nobody");
-        player.Tap("输入对方的编号");
+        player.Tap("输入对方的玩家id");
         // As an input method for Chinese may write it.
         player.Type("１００００２");
         player.Tap("搜索");
@@ -79,7 +79,7 @@ public sealed class FriendTests
         var other = new RawClient(player.Server).Login("other");
         other.Ask("INFO_SET_NAME", "\"me\":\"雨天的鞋\"");
         player.Tap("申请");
-        player.Tap("输入对方的编号");
+        player.Tap("输入对方的玩家id");
         player.Type("100002");
         player.Tap("搜索");
         player.Tap("雨天的鞋");

@@ -17,7 +17,7 @@ partial class KitSettings
         new Rule(),
         new Strong("兑换码"),
         new Row(24) { (_code = new Field("把兑换码写在这里")), new Button("兑换", OnRedeem, Kind.Main).Sized(208, 0) },
-        new Row(24) { new Strong("玩家编号"), (_number = new Label { Colour = Pal.Muted }), new Space(), new Button("复制", OnCopy, icon: "signs/copy").Sized(208, 68) },
+        new Row(24) { new Strong("玩家id"), (_number = new Label { Colour = Pal.Muted }), new Space(), new Button("复制", OnCopy, icon: "signs/copy").Sized(208, 68) },
         new Rule(),
         new Row(24, equal: true) { new Tile("signs/notice", "公告", OnNotice), new Tile("signs/friends", "玩家社区"), new Tile("signs/workshop", "修复资源") },
         new Row(24, equal: true) { new Tile("signs/info", "用户协议"), new Tile("signs/eye", "隐私协议"), new Tile("signs/log-out", "切换账号", OnAccount) },

@@ -42,7 +42,7 @@ public sealed class EveningTests
         player.Own(me => me.Get<Bag>().Add("VG001", 3));
         player.Tap("好友");
         player.Tap("申请");
-        player.Tap("输入对方的编号");
+        player.Tap("输入对方的玩家id");
         player.Type(id);
         player.Tap("搜索");
         player.Tap("加好友");

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The player picks a friend for a game.</summary>
 public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
 {
-    readonly Field _input = new("找名字或编号");
+    readonly Field _input = new("找名字或玩家id");
     readonly Empty _empty = new("没有找到朋友", "去认识几位邻居吧");
     readonly Note _prize = new();
     ListView<UISmallGameInviteItem> _scroll = null!;

@@ -43,7 +43,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
         var self = UIFriendItem.Self;
         _name.Text = UIFriendItem.NameOf(self);
         (_houseName.Active, _houseName.Text) = (self.house != "" && self.house != self.nm, self.house);
-        _uid.Text = $"编号 {GameSaveLoad.UUID}";
+        _uid.Text = $"玩家id:{GameSaveLoad.UUID}";
         (_birth.Text, _birthBtn.Text) = Own._birthMonth < 1 ? ("未设定", "设生日") : ($"{Own._birthMonth}月{Own._birthDay}日", "改生日");
     }
 

@@ -64,7 +64,7 @@ public sealed class UIFriendItem : Control
     public static string NameOf(InfoFriend who) => who.nm == "" ? Unnamed : who.nm;
 
     /// <summary>Where he lives; the number of who has no name but that of his house.</summary>
-    public static string HouseOf(InfoFriend who) => who.house == "" || who.house == who.nm ? $"编号 {who.fid}" : who.house;
+    public static string HouseOf(InfoFriend who) => who.house == "" || who.house == who.nm ? $"玩家id:{who.fid}" : who.house;
 
     public void Show(InfoFriend who) => Show(who, "", 0);
 

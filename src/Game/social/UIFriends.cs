@@ -32,10 +32,10 @@ public sealed class UIFriends : Panel<UIFriends>
         var window = new Window("好友")
         {
             (_tabs = new Tabs("好友", "申请", "邀请码") { OnSelect = _ => ChangeToTab() }),
-            (_filterRow = new Row(24) { (_filter = new Field("找名字或编号") { OnChange = _ => Refresh(), OnEnter = OnFilterEnter }), _count }),
-            (_searchRow = new Row(24) { (_input = new Field("输入对方的编号", 20) { IsCode = true, OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
+            (_filterRow = new Row(24) { (_filter = new Field("找名字或玩家id") { OnChange = _ => Refresh(), OnEnter = OnFilterEnter }), _count }),
+            (_searchRow = new Row(24) { (_input = new Field("输入对方的玩家id", 20) { IsCode = true, OnEnter = OnSearchClick }), new Button("搜索", OnSearchClick, icon: "signs/search").Sized(220, 84) }),
             _result,
-            (_numberCard = new Card { new Column(6) { new Note("我的编号"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
+            (_numberCard = new Card { new Column(6) { new Note("我的玩家id"), _number }, new Space(), new Button("复制", OnCopyClick, Kind.Main, "signs/copy").Sized(220, 88) }),
             (_friends = new ListView<UIFriendItem>(make: () => new UIFriendItem()) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
             (_asking = new ListView<UIFriendItem>(make: () => new UIFriendItem(UIFriendItem.Kind.Asking)) { OnFill = (item, i) => item.Show(_data[i]), Gap = 16 }),
             (_empty = new Empty("", picture: "chat/empty")),
@@ -99,11 +99,11 @@ public sealed class UIFriends : Panel<UIFriends>
         _empty.Active = _data.Count == 0;
         (_empty.Text, _empty.Hint) = tab switch
         {
-            List when wanted != "" => ("好友里没有这位", "还不认识的人，去「申请」里按编号找"),
+            List when wanted != "" => ("好友里没有这位", "还不认识的人，去「申请」里按玩家id找"),
             List => ("还没有好友", "去「申请」里找找看吧"),
-            Requests => ("还没有人敲门", "也可以输入编号，先去认识别人"),
-            _ when GameManager.Instance is { Elsewhere: false, Doors: "" } => ("这是你的编号", "公寓只开在这台电脑里，别处的朋友还搜不到"),
-            _ => ("把编号告诉朋友", "他在「申请」里就能找到你"),
+            Requests => ("还没有人敲门", "也可以输入玩家id，先去认识别人"),
+            _ when GameManager.Instance is { Elsewhere: false, Doors: "" } => ("这是你的玩家id", "公寓只开在这台电脑里，别处的朋友还搜不到"),
+            _ => ("把玩家id告诉朋友", "他在「申请」里就能找到你"),
         };
         if (tab == List) _friends.Reload(_data.Count);
         if (tab == Requests) _asking.Reload(_data.Count);
@@ -125,7 +125,7 @@ public sealed class UIFriends : Panel<UIFriends>
     void OnSearchClick()
     {
         var id = _input.Text.Trim();
-        if (id == "") UIManager.ShowHint("先写上对方的编号");
+        if (id == "") UIManager.ShowHint("先写上对方的玩家id");
         else if (id == GameSaveLoad.UUID) UIManager.ShowHint("不能搜索自己哦~");
         else GameManager.network.InfoGetOtherSimple(id);
     }

@@ -67,7 +67,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
     {
         var who = _who = Social.Find(What) ?? _who;
         _head.Show(who.ava, who.avf);
-        (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"编号 {who.fid}");
+        (_name.Text, _level.Text, _id.Text) = (UIFriendItem.NameOf(who), $"{who.hl}级", $"玩家id:{who.fid}");
         (_house.Active, _house.Text) = (who.house != "" && who.house != who.nm, who.house);
         // Who has just become a friend is told of anew, without his house.
         if (who is InfoFriendDetail detail)

@@ -56,7 +56,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         _friend.Face = friend == null ? _nobody : _friendFace;
         if (friend != null) _friendFace.Show(friend.ava, friend.avf);
         _friend.Text = friend == null ? "???" : $"寄给{UIFriendItem.NameOf(friend)}";
-        _friend.Note = friend == null ? "打开通讯录，选一位好友" : $"编号 {friend.fid}";
+        _friend.Note = friend == null ? "打开通讯录，选一位好友" : $"玩家id:{friend.fid}";
     }
 
     void RefreshGift()
