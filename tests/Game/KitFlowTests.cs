@@ -24,7 +24,7 @@ public sealed class KitFlowTests : EngineTest
     [Fact]
     public void A_row_without_anything_to_see_takes_no_room()
     {
-        var column = new Column(10) { Box(100, 50), new Row { new Button("买下") { Active = false } } };
+        var column = new Column(10) { Box(100, 50), new Row { new Button("购买") { Active = false } } };
         Places(column);
         Assert.Equal((50, false), (column.Height, column.Fills));
     }
@@ -36,7 +36,7 @@ public sealed class KitFlowTests : EngineTest
     [Fact]
     public void Equal_parts_and_lines_that_wrap()
     {
-        Assert.Equal("0,0,190,88 210,0,190,88", Places(new Row(20, equal: true) { new Button("买下"), new Button("再想想吧") }.Sized(400, 0)));
+        Assert.Equal("0,0,190,88 210,0,190,88", Places(new Row(20, equal: true) { new Button("购买"), new Button("再想想吧") }.Sized(400, 0)));
         Assert.Equal("0,0,150,40 160,0,150,40 0,50,150,40", Places(new Row(10, wrap: true) { Box(150, 40), Box(150, 40), Box(150, 40) }.Sized(400, 0)));
     }
 

@@ -106,7 +106,7 @@ public sealed class KitPictures : EngineTest
             new Row(48, equal: true) { new Need("icons/F3002", "饱腹", 0.82), new Need("signs/hint-chat", "聊天", 0.41) },
             new Card { new Picture("icons/M5").Sized(88, 88), new Column(6) { new Strong("用加速券马上回来"), new Note("还有 3 张") }, new Space(), new Button("用一张", Nothing).Sized(0, 68) },
             new Empty("箱子里空空的", "把暂时用不到的东西放进来吧"),
-            new Row(24, equal: true) { new Button("再想想", Nothing).Sized(0, 112), new Button("买下", Nothing, Kind.Main).Sized(0, 112) },
+            new Row(24, equal: true) { new Button("再想想", Nothing).Sized(0, 112), new Button("购买", Nothing, Kind.Main).Sized(0, 112) },
         };
         page.Head.Add(new Purse("M1", Nothing) { Amount = 12_860 }.Sized(290, 0));
         App.Canvas(CanvasLayer.Normal).Add(page);

@@ -26,7 +26,7 @@ public sealed class KitTests : EngineTest
     public void A_button_that_cannot_be_used_says_why_and_does_nothing_and_a_double_tap_counts_once()
     {
         int taps = 0;
-        var button = Show(new Button("买下", () => taps++) { Why = "香蕉不够" }.At(300, 900));
+        var button = Show(new Button("购买", () => taps++) { Why = "香蕉不够" }.At(300, 900));
         Tap(button);
         Assert.Equal((0, "香蕉不够"), (taps, Messages));
         button.Why = null;

@@ -149,7 +149,7 @@ public sealed class LoginAccountTests
         var uid = GameSaveLoad.UUID;
         int Diamonds() => GameManager.game.Diamond;
         int first = Diamonds();
-        void Buy() { GamePay.ShowPay("G921001"); player.Wait(0.5f); Tap(player, "假装付 ¥3"); }
+        void Buy() { GamePay.ShowPay("G921001"); player.Wait(0.5f); Tap(player, "假装付 ￥3"); }
         void Leave() { GameManager.login.TryLogout(); player.Wait(0.1f); }
         Buy();
         Assert.Equal(first + 30, Diamonds());

@@ -313,7 +313,7 @@ public sealed class LoginLineTests : IDisposable
     public void No_key_presses_a_button_twice_for_one_answer(bool chosen)
     {
         int asked = 0;
-        var box = new Dialog("", new Button("买下", () => { asked++; GameManager.network.Request("INFO_GET_SELF_DETAIL"); }, Kind.Main));
+        var box = new Dialog("", new Button("购买", () => { asked++; GameManager.network.Request("INFO_GET_SELF_DETAIL"); }, Kind.Main));
         player.App.Canvas(CanvasLayer.Top).Add(box);
         player.Wait(0.5f);
         // The first is the cross.

@@ -80,7 +80,7 @@ public sealed class LoginWalkTests : IDisposable
         GamePay.ShowPay("G921001");
         Look("cashier");
         int before = GameManager.game.Diamond;
-        Tap("假装付 ¥3");
+        Tap("假装付 ￥3");
         Assert.Equal(before + 30, GameManager.game.Diamond);
         Host.ShowAdvert(_ => { });
         Look("advert");

@@ -63,7 +63,7 @@ public sealed class MallTests
         player.Wait(0.5f);
         player.Tap("去买钻石");
         player.Wait(0.5f);
-        player.See("¥198");
+        player.See("￥198");
         player.NoErrors();
     }
 
@@ -134,12 +134,12 @@ public sealed class MallTests
         player.Wait(1);
         player.Tap("礼包");
         player.Wait(0.5f);
-        player.Tap("¥18");
+        player.Tap("￥18");
         player.Wait(0.5f);
         player.Picture("mall-card");
-        player.Tap("¥18");
+        player.Tap("￥18");
         player.Wait(0.7f);
-        player.Tap("假装付 ¥18");
+        player.Tap("假装付 ￥18");
         player.Wait(1);
         player.Tap("收下");
         player.Wait(0.5f);
@@ -211,7 +211,7 @@ public sealed class MallTests
         player.Tap("特惠");
         player.Wait(0.5f);
         player.Picture("offer");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(0.7f);
         player.Tap("收下");
         player.Wait(0.5f);

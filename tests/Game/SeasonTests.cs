@@ -34,7 +34,7 @@ public sealed class SeasonTests
         player.Tap("买等级");
         player.Wait(0.5f);
         player.Picture("season-levels");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("全部领取");
         player.Wait(1);

@@ -27,12 +27,12 @@ public sealed class PhotoTests
         player.Picture("photo-shop");
         player.Tap("厨房冒着热气");
         player.Picture("photo-buy");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Tap("摆件");
         foreach (var thing in new[] { "太大的南瓜", "一筐刚拔的菜" })
         {
             player.Tap(thing);
-            player.Tap("买下");
+            player.Tap("购买");
         }
         player.Wait(0.3f);
         player.Picture("photo-shop-things");

@@ -77,10 +77,10 @@ public sealed class StoreTests
         game = GameManager.game;
         player.See("100");
         player.Picture("store-seed");
-        player.Tap("买下");
+        player.Tap("购买");
         player.See("是否花费100香蕉购买 10 个物品？");
         player.Picture("store-ask");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         Assert.Equal((bananas - 100, seeds + 5), (game.Money, game._bag.GetPropAmount("SD1001")));
@@ -225,7 +225,7 @@ public sealed class StoreTests
         StaticData.DoJump(114);
         player.Wait(1);
         player.Tap("全选");
-        player.Tap("买下");
+        player.Tap("购买");
         player.See("再想想");
         string[] Shelves() => [.. GameManager.game._shop.GetShopGoods("S021")!.Select(g => g.goodsId)];
         var before = Shelves();
@@ -298,7 +298,7 @@ public sealed class StoreTests
 
         player.Own(me => me.Get<Purse>().Add("M11", 100));
         player.Wait(0.5f);
-        player.Tap("买下");
+        player.Tap("购买");
         player.Picture("store-confirm");
         player.Tap("购买");
         player.Wait(1);

@@ -54,8 +54,8 @@ public sealed class TaskWayTests
         while (GameManager.game._shop.GetShopGoods("S021")!.Exists(g => g.Avaliable))
         {
             player.Tap("全选");
-            player.Tap("买下");
-            player.Tap("买下");
+            player.Tap("购买");
+            player.Tap("购买");
             player.Wait(1);
         }
         player.CloseAll();

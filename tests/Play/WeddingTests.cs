@@ -59,7 +59,7 @@ public sealed class WeddingTests
         player.Picture("wedding-3-rings");
         player.Tap("潮汐戒");
         player.Tap("草环");
-        player.Tap("买下");
+        player.Tap("购买");
         player.Wait(0.5f);
         player.LoseAnswer(() => player.Tap("购买"));
         player.Wait(2);

@@ -49,7 +49,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
         _totalAmount.Text = $"一共能拿回 {Row.curMap.Values.Sum() + Steps.Sum(s => s.diamond)} 颗钻石";
         (_btnAll.Active, _buy.Active) = (IsBought, !IsBought);
         _btnAll.Why = IsAnyDue ? null : Steps.Find(s => s.level > Game.AptLv) is { } next ? $"公寓到{next.level}级就有了" : "都领完了";
-        (_buy.Text, _buy.Icon) = ($"{StoreItem.PriceOf(Row)} 买下", Row.IsRmd ? "" : Ink.Icon(Row.CurrencyID));
+        (_buy.Text, _buy.Icon) = ($"{StoreItem.PriceOf(Row)} 购买", Row.IsRmd ? "" : Ink.Icon(Row.CurrencyID));
         _buy.Why = Game._shop.GetShopGoods(Shop, Goods)?.Avaliable == true ? null : "现在买不到";
         _data = [.. Steps.OrderBy(s => Game._fundData.ContainsKey(s.id))];
         // Between the roof and the door.

@@ -17,7 +17,7 @@ partial class UIGodZhanling
         var goal = new Strong().Centred();
         var price = new Price(Coins.Diamonds).Centred();
         var steps = new Stepper(1, left.Count).Centred();
-        var buy = new Button("买下", kind: Kind.Main);
+        var buy = new Button("购买", kind: Kind.Main);
         box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
         steps.OnChange = _ => Count();
         buy.Tapped = Buy;

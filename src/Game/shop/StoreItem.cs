@@ -162,5 +162,5 @@ public sealed class StoreItem : Plate
     }
 
     /// <summary>What it costs: coins, real money, or nothing.</summary>
-    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"¥{row.costMoney}" : row.costAd > 0 ? AdManager.Word : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
+    internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"￥{row.costMoney}" : row.costAd > 0 ? AdManager.Word : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
 }

@@ -143,7 +143,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _price.Old = (long)Row.OldPrice * _num.Value;
         _price.TooDear = _cost.Active && have < _price.Amount;
         if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
-        _btnConfirm.Text = Row.IsRmd ? $"¥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
+        _btnConfirm.Text = Row.IsRmd ? $"￥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : HasWay ? Lacks == Coins.Diamonds ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "购买";
         _btnConfirm.Why = IsOver ? "已经收摊了" : IsGone ? "货架换过了" : !_goods.Avaliable ? "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : Lacks is "" or Coins.Bananas || HasWay ? null
             : $"{ConfigManager.Instance.GetCfgProp(Row.CurrencyID)?.Name}不足";

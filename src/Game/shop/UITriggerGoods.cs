@@ -64,7 +64,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     {
         _price.Active = !Row.IsRmd;
         if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Row.CurrencyID, Row.CurrencyNum, !Game.MoneyCheck(Row.needCurrencyMap));
-        _buy.Text = Row.IsRmd ? $"¥{Row.costMoney}" : _stage.Active ? _stage.Word : "买下";
+        _buy.Text = Row.IsRmd ? $"￥{Row.costMoney}" : _stage.Active ? _stage.Word : "购买";
         _buy.Why = _stage.Active ? _stage.Why : null;
     }
 

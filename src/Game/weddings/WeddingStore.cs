@@ -84,7 +84,7 @@ public sealed class UIStoreRing() : WeddingStore<UIStoreRing>(WeddingData.Step.R
     protected override Element Front(Element[] shelves)
     {
         var page = new Page("婚戒", awning: Pal.Plum) { new Element { _case, _ring }.Sized(0, 480) };
-        foreach (var part in Parts(shelves, "买下")) page.Add(part);
+        foreach (var part in Parts(shelves, "购买")) page.Add(part);
         foreach (var currency in new[] { Coins.Bananas, Coins.Diamonds }) page.Head.Add(new Purse(currency, small: true) { Own = true });
         return page;
     }

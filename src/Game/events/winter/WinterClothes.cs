@@ -17,7 +17,7 @@ sealed class WinterClothes : Element
 
     public WinterClothes()
     {
-        buy = new Button("买下", () => UIStoreConfirm.Show(goods[chosen].goodsId), Kind.Main);
+        buy = new Button("购买", () => UIStoreConfirm.Show(goods[chosen].goodsId), Kind.Main);
         Add(new Column(20)
         {
             fitting.Sized(0, 800),

@@ -10,7 +10,7 @@ partial class UIMall
     Button _fitting = null!, _regulars = null!, _films = null!;
     ListView<MallRow> _scroll = null!;
     Empty _empty = null!;
-    readonly Note _play = new("标着 ¥ 的都是过家家，不收真钱");
+    readonly Note _play = new("标着 ￥ 的都是过家家，不收真钱");
 
     protected override Element View()
     {

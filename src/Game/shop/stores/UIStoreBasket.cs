@@ -18,7 +18,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
     /// <summary>The very thing, if there is one, or the level of the shop that the player may buy now.</summary>
     string _wanted = "";
 
-    protected UIStoreBasket() => _buy = new Button("买下", BuyAllSelect, Kind.Main);
+    protected UIStoreBasket() => _buy = new Button("购买", BuyAllSelect, Kind.Main);
 
     protected override Element Foot => new Row(24)
     {
@@ -117,7 +117,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         _leads = false;
         Lead();
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
-        _question = MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(Coins.Bananas, price)}购买 {count} 个物品？", "买下", () =>
+        _question = MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(Coins.Bananas, price)}购买 {count} 个物品？", "购买", () =>
         {
             if (GameManager.game.Money < price) UIBananaShortage.Show();
             else GameManager.network.ShopBuyGoodSList(basket);

@@ -18,7 +18,7 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
     /// <summary>What is tried on, by tabs.</summary>
     readonly int[] _curGoods = new int[_shopID.Length];
 
-    public UIStoreCloth() => _buyBtn = new Button("买下", OnBuyClick, Kind.Main);
+    public UIStoreCloth() => _buyBtn = new Button("购买", OnBuyClick, Kind.Main);
 
     protected override string ShopId => _shopID[_tabs.Selected];
     ref int _curGood => ref _curGoods[_tabs.Selected];

@@ -8,7 +8,7 @@ namespace Lamplight.Game.Ui;
 public enum Kind { Plain, Main, Danger }
 
 /// <summary>
-/// A button: <c>new Button("买下", OnBuy, Kind.Main)</c>. It is 88 high; at the foot of a panel 112, in a row 68:
+/// A button: <c>new Button("购买", OnBuy, Kind.Main)</c>. It is 88 high; at the foot of a panel 112, in a row 68:
 /// <c>.Sized(0, 112)</c> keeps the width that the word needs.
 /// </summary>
 public class Button : Control

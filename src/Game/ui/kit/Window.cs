@@ -48,7 +48,7 @@ public class Window : Overlay, IExplained
 
 /// <summary>
 /// A smaller window that ends in its buttons, side by side; the acting one comes last.
-/// <code>new Dialog("买一些", new Button("再想想", Close), new Button("买下", OnBuy, Kind.Main)) { … }</code>
+/// <code>new Dialog("买一些", new Button("再想想", Close), new Button("购买", OnBuy, Kind.Main)) { … }</code>
 /// </summary>
 public class Dialog : Window
 {
