@@ -24,7 +24,7 @@ public sealed class KitNumbersTests
     [InlineData(3599.5, "01:00:00")]
     [InlineData(12_015, "03:20:15")]
     [InlineData(86_399, "23:59:59")]
-    [InlineData(194_400, "2天6时")]
+    [InlineData(194_400, "2天6小时")]
     public void Time_left_gets_finer_towards_the_end(double seconds, string written) => Assert.Equal(written, Numbers.Left(seconds));
 
     [Theory]

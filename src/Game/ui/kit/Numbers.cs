@@ -30,11 +30,11 @@ public static class Numbers
 
     // ---- times ------------------------------------------------------------------------------
 
-    /// <summary>2天6时, 03:20:15, in the last hour 45:12. A second that has begun still counts.</summary>
+    /// <summary>2天6小时, 03:20:15, in the last hour 45:12. A second that has begun still counts.</summary>
     public static string Left(double seconds)
     {
         long s = (long)Math.Ceiling(Math.Min(seconds, 1e12));
-        return s <= 0 ? "已结束" : s >= 86400 ? $"{s / 86400}天{s % 86400 / 3600}时" : IsLast(seconds) ? $"{s / 60:00}:{s % 60:00}" : $"{s / 3600:00}:{s / 60 % 60:00}:{s % 60:00}";
+        return s <= 0 ? "已结束" : s >= 86400 ? $"{s / 86400}天{s % 86400 / 3600}小时" : IsLast(seconds) ? $"{s / 60:00}:{s % 60:00}" : $"{s / 3600:00}:{s / 60 % 60:00}:{s % 60:00}";
     }
 
     /// <summary>How long something takes: 40秒, 1分30秒, 12分钟, 1小时20分.</summary>
