@@ -11,7 +11,7 @@ public sealed class SeasonShelf : Element
 
     readonly string _shop;
     readonly Note _time = new();
-    readonly GridView<StoreItem> _goods;
+    readonly GridView<Slot> _goods;
     readonly Empty _empty = new("都换走了", "下次补货再来看看吧");
     List<GoodsData> _data = [];
     bool _asked;
@@ -27,7 +27,7 @@ public sealed class SeasonShelf : Element
         Add(new Column(20)
         {
             head,
-            (_goods = new GridView<StoreItem>(Across, () => new StoreItem(OnGoodsClick).Sized(0, 336)) { OnFill = (item, i) => item.Show(_data[i]) }),
+            (_goods = new GridView<Slot>(Across, () => new Slot(new StoreItem(OnGoodsClick), Floats)) { Gap = 24, Padding = 12, OnFill = (slot, i) => slot.Item.Show(_data[i]) }),
             _empty,
             new Foot(scene),
         }.Fill());
@@ -35,6 +35,8 @@ public sealed class SeasonShelf : Element
 
     /// <summary>What is sold out makes room for the rest. Elsewhere it waits there until it comes again.</summary>
     public bool Clears { get; init; }
+    /// <summary>As if the smoke of the lamp carried them.</summary>
+    public bool Floats { get; init; }
 
     static ShopData Shops => GameManager.selfGame._shop;
 
@@ -70,5 +72,27 @@ public sealed class SeasonShelf : Element
     {
         if (goods.Avaliable) UIMall.OnGoodsClick(goods);
         else UIManager.ShowHint(Shops.IsLastDay(_shop) ? "卖光了，摊子也快收了" : goods.Cfg!.SoldOut);
+    }
+
+    sealed class Slot : Element
+    {
+        const float Range = 10;
+        readonly bool floats;
+
+        public Slot(StoreItem item, bool floats)
+        {
+            (Item, this.floats) = (item, floats);
+            Add(item.Fill());
+            Size = new(0, StoreItem.High);
+        }
+
+        public StoreItem Item { get; }
+
+        protected override void OnActivated()
+        {
+            Item.KillTweens(Tweened.Position);
+            Item.Position.Y = 0;
+            if (floats && !Motion.Less) Item.MoveToY(Random.Shared.Next(2) == 0 ? Range : -Range, 1.2f + Random.Shared.NextSingle(), Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        }
     }
 }

@@ -17,7 +17,7 @@ partial class UIGodZhanling
     SeasonTracks _tracks = null!;
     ListView<SeasonStep> _steps = null!;
     ListView<SeasonTask> _tasks = null!;
-    readonly SeasonShelf _exchange = new("S701", "season", Coins.Clovers), _store = new("S901", "season", Coins.Clovers, Coins.FairTickets) { Clears = true };
+    readonly SeasonShelf _exchange = new("S701", "season", Coins.Clovers), _store = new("S901", "season", Coins.Clovers, Coins.FairTickets) { Clears = true, Floats = true };
     readonly Chips _rounds = new(["全部", .. SeasonTask.Rounds.Values]);
     Row _foot = null!;
     Button _all = null!, _card = null!;
