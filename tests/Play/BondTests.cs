@@ -36,6 +36,7 @@ public sealed class BondTests
         UINPCRecycleConfirm.Show("MT105");
         player.Wait(0.4f);
         player.Picture("pedlar-asks");
+        player.Tap("more");
         player.Tap("卖掉");
         Assert.Equal(had - 1, UIProp.Owned("MT105"));
         Assert.Equal(money + UINPCRecycle.PriceOf("MT105"), GameManager.game.Money);

@@ -59,7 +59,7 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
     protected override void Begin()
     {
         _num.Most = UIProp.Owned(What);
-        _num.Value = 1;
+        _num.Value = 0;
     }
 
     public override void Refresh()
