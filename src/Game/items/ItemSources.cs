@@ -43,7 +43,6 @@ static class ItemSources
 
     static string NameOf(CfgShop shop, CfgShopGoods goods) => UIMall.Has(shop.shopId) ? "商城"
         : shop.shopId is "S701" or "S901" ? "神灯宝藏"
-        : shop.shopId == UINPCStore.Groceries ? UINPCStore.Baskets
         : FestivalOf(goods.needCurrencyMap)?.Name ?? shop.Name;
 
     /// <summary>Whose money it takes.</summary>

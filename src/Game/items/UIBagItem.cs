@@ -31,7 +31,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         bool fetches = place?.material.Contains(What) == true;
         _shop = _pedlar || fetches && GameManager.selfGame._exploreData.Awaited == null ? null : ItemSources.FoundShop(What);
         _stands = GameManager.SelfSave && !UIManager.InTutorial && UIProp.Owned(What) > 0 ? ItemSources.WayToStand(What) : 0;
-        (_way.Active, _way.Text) = (_stands > 0 || _pedlar || place != null || _shop != null, _stands > 0 ? "去摆放" : $"去{(_pedlar ? UINPCStore.Baskets : _shop?.Name ?? place?.Name)}");
+        (_way.Active, _way.Text) = (_stands > 0 || _pedlar || place != null || _shop != null, _stands > 0 ? "去摆放" : $"去{(_pedlar ? ConfigManager.Instance.GetCfgShop(UINPCStore.Groceries) : _shop)?.Name ?? place?.Name}");
         if (place != null && !fetches && _shop == null) _source.Text += $"\n路还没通到那里，先走完{place.Name}";
         // The window says it all.
         _prop.Tip = null;

@@ -14,13 +14,10 @@ public abstract class UIStoreCarried<TSelf> : UIStoreBase<TSelf> where TSelf : U
 public sealed class UINPCStore : UIStoreCarried<UINPCStore>
 {
     internal const string Groceries = "S071";
-    /// <summary>The shop is the same as that by night, and is named so in the tables.</summary>
-    internal const string Baskets = "挑夫的担子";
 
     /// <summary>He has come with the first meal, and stays in the hall.</summary>
     internal static bool IsThere => GameManager.SelfSave && GameManager.game.IsTutorialDone(EnumTutorial.Food);
 
-    protected override string Called => Baskets;
     protected override (string, string) Keeper => ("shops/head-pedlar", "扁担两头永远不平。\n路不平嘛。");
     protected override Element? Foot => new Button("旧货也收", () => UINPCRecycle.Show()).Sized(360, 84).Centred();
 }
@@ -28,5 +25,6 @@ public sealed class UINPCStore : UIStoreCarried<UINPCStore>
 /// <summary>The same by night, under a lantern.</summary>
 public sealed class UIStoreDrug : UIStoreCarried<UIStoreDrug>
 {
+    protected override string Called => "夜摊";
     protected override (string, string) Keeper => ("shops/head-night", "只收零钱，\n只说半句……");
 }
