@@ -17,9 +17,7 @@ public sealed class NoticeHint : Part
     {
         TakesTouch = false;
         (title.Text, text.Text) = (notice.simple, notice.notice);
-        var picture = new NoticePicture().Box(20, 20, 128, 128);
-        Add(picture);
-        picture.Show(notice);
+        Add(new NoticePicture(notice).Box(20, 20, 128, 128));
         Add(title.Box(176, text.Text == "" ? 58 : 34, 520, 48));
         Add(text.Box(176, 90, 520, 44));
     }
@@ -97,21 +95,19 @@ public sealed class NoticeHint : Part
 /// <summary>Whom or what the news is about.</summary>
 sealed class NoticePicture : Element
 {
-    readonly LodgerPicture lodger = new LodgerPicture().Fill();
-    readonly UIProp thing = new UIProp { TakesTouch = false }.Fill();
-
-    public NoticePicture()
+    /// <param name="large">From head to foot.</param>
+    public NoticePicture(StorageData.NoticeData notice, bool large = false)
     {
-        Add(lodger);
-        Add(thing);
-    }
-
-    public void Show(StorageData.NoticeData notice)
-    {
-        var who = ConfigManager.Instance.GetCfgLodger(notice.lodger);
-        (lodger.Active, thing.Active) = (who != null, notice.thing != "");
-        if (who != null) lodger.Show(who);
-        if (thing.Active) thing.Show(new PropData(notice.thing, 0, recipe: ConfigManager.Instance.GetCfgRecipeByReward(notice.thing) != null));
+        if (ConfigManager.Instance.GetCfgLodger(notice.lodger) is { } who)
+        {
+            var lodger = new LodgerPicture(large ? 36 : 20, stage: large);
+            lodger.Show(who);
+            Add(lodger.Fill());
+        }
+        if (notice.thing == "") return;
+        var thing = new UIProp { TakesTouch = false };
+        thing.Show(new PropData(notice.thing, 0, recipe: ConfigManager.Instance.GetCfgRecipeByReward(notice.thing) != null));
+        Add(large ? thing.Sized(320, 320).Pin(Place.Centre) : thing.Fill());
     }
 }
 
@@ -151,19 +147,20 @@ partial class StorageData
     }
 }
 
-/// <summary>The notice board of the house: the latest news of its lodgers, the newest first.</summary>
+/// <summary>The notice board of the house: a page for each of the latest news, the newest first.</summary>
 public sealed class UINotice : Panel<UINotice>
 {
-    ListView<News> _list = null!;
-    Empty _empty = null!;
-    List<StorageData.NoticeData> _notices = [];
+    const float Wide = 924, High = 800;
 
-    protected override Element View() => new Window("楼里的事")
+    readonly Scroll _scroll = new Scroll(horizontal: true, vertical: false) { PageLength = Wide }.Sized(Wide, High);
+    readonly Dots _points = new();
+    readonly Empty _empty = new("今天还很安静", "住客有了新鲜事，会记在这里");
+
+    protected override Element View()
     {
-        (_list = new ListView<News> { OnFill = (row, i) => row.Show(_notices[i]) }),
-        (_empty = new Empty("今天还很安静", "住客有了新鲜事，会记在这里")),
-        new Foot("papers"),
-    };
+        _points.OnSelect = i => _scroll.Page = i;
+        return new Window("楼里的事") { _scroll, _points.Centred(), _empty, new Foot("papers") };
+    }
 
     protected override void OnActivated()
     {
@@ -171,33 +168,30 @@ public sealed class UINotice : Panel<UINotice>
         this.Listen(EnumEvent.OnNoticeChange, Refresh);
     }
 
+    protected override void Begin() => _scroll.Offset = default;
+
     public override void Refresh()
     {
-        _notices = [.. Enumerable.Reverse(GameManager.storage._notices)];
-        (_list.Active, _empty.Active) = (_notices.Count > 0, _notices.Count == 0);
-        _list.Reload(_notices.Count);
+        var notices = GameManager.storage._notices;
+        _scroll.Active = _points.Active = notices.Count > 0;
+        _empty.Active = notices.Count == 0;
+        _points.Count = notices.Count;
+        _scroll.Content.Refill(Enumerable.Reverse(notices).Select((notice, i) => new News(notice).Box(i * Wide, 0, Wide, High)));
+        _scroll.Content.Size = new(notices.Count * Wide, High);
         GameManager.storage.ReadNotices();
     }
 
-    public sealed class News : Part
+    protected override void Tick() => _points.On = _scroll.Page;
+
+    sealed class News : Element
     {
-        readonly NoticePicture picture = new NoticePicture().Box(20, 20, 128, 128);
-        readonly Label title = new Label("", Ink.Body, true) { Least = 26 }.Box(176, 34, 700, 48), text = new Label("", Ink.Note) { Colour = Pal.Muted, Cuts = true }.Box(176, 90, 700, 44);
+        const float Picture = 560;
 
-        public News()
+        public News(StorageData.NoticeData notice)
         {
-            foreach (var part in new Element[] { picture, title, text }) Add(part);
+            Add(new NoticePicture(notice, large: true).Box(0, 0, Wide, Picture));
+            Add(new Strong(notice.simple) { Align = Place.Centre }.Box(0, Picture + 32, Wide, 60));
+            Add(new Paragraph(notice.notice) { Align = Place.Top }.Box(40, Picture + 108, Wide - 80, High - Picture - 108));
         }
-
-        public override string Says => title.Text;
-        protected override Vector2 Natural => new(0, 168);
-
-        public void Show(StorageData.NoticeData notice)
-        {
-            picture.Show(notice);
-            (title.Text, text.Text) = (notice.simple, notice.notice);
-        }
-
-        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 26, Pal.Sand.Light);
     }
 }
