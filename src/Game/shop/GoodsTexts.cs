@@ -40,7 +40,7 @@ static class GoodsTexts
         public string Left(int bought) => row switch
         {
             { limitNum: 0 } => "",
-            { costAd: > 0 } => $"{bought}/{row.limitNum}",
+            { costAd: > 0 } => $"每日次数({bought}/{row.limitNum})",
             { shopId: Samples } => $"免费({bought}/{row.limitNum})",
             { shopId: Packs } => $"限购({bought}/{row.limitNum})",
             _ when row.Often is { } often => $"{often}限购({bought}/{row.limitNum})",

@@ -22,6 +22,7 @@ public sealed class StoreItem : Plate
     public const float High = 336, LargeHigh = 400;
     const double LastDays = 3 * 86400;
     bool large;
+    string cut = "", owned = "";
 
     public StoreItem() : this(null) { }
 
@@ -57,20 +58,12 @@ public sealed class StoreItem : Plate
     public string[] Cuts = ["", "娇小", "高挑", "壮硕"];
 
     /// <summary>How many the player has, said beside what stands there already.</summary>
-    public int Owned
-    {
-        set
-        {
-            left.Text = $"{left.Text}{(left.Text == "" ? "" : " · ")}已拥有:{Numbers.Of(value)}";
-            Lay();
-        }
-    }
+    public int Owned { set { owned = $"已拥有:{Numbers.Of(value)}"; ShowLeft(); } }
 
     protected override void OnActivated()
     {
         EverySecond(ShowRest);
-        EverySecond(ShowEnd);
-        EverySecond(ShowRun);
+        EverySecond(ShowLeft);
     }
 
     public override string Says => name.Text;
@@ -89,11 +82,10 @@ public sealed class StoreItem : Plate
         cell.Stamp = goods.Avaliable ? "" : row.aptLevel > GameManager.selfGame.AptLv ? $"{row.aptLevel}级" : "售罄";
         if (row.IsPastUse) cell.Stamp = "已找到";
         // What is made for one lodger fits him.
-        string thing = row.Rewards.items.FirstOrDefault()?.itemType ?? "", size = ConfigManager.Instance.GetCfgPropLodgerCloth(thing) is { lodgerBelong: "" } ? UIProp.SizeOf(thing, Cuts) : "";
-        (name.Text, left.Text) = (row.Title, size == "" ? row.Left(goods.num) : row.limitNum == 0 ? size : $"{size} · {row.Left(goods.num)}");
+        string thing = row.Rewards.items.FirstOrDefault()?.itemType ?? "";
+        (name.Text, cut, owned) = (row.Title, ConfigManager.Instance.GetCfgPropLodgerCloth(thing) is { lodgerBelong: "" } ? UIProp.SizeOf(thing, Cuts) : "", "");
         // A pack has no grade, and is more than the money in it.
         if (row.OwnPicture != "" && ConfigManager.Instance.GetCfgType(cell.Id) == PropType.Currency) cell.Quality = Quality.N;
-        Lay();
         var lodger = row.Seeker;
         whose.Active = lodger != null;
         if (lodger != null) whose.Face = Portrait.Of(lodger).Face;
@@ -109,24 +101,19 @@ public sealed class StoreItem : Plate
         shutter.Active = next.Active = false;
         ShowPrice(row);
         ShowRest();
-        ShowEnd();
-        ShowRun();
+        ShowLeft();
     }
 
-    /// <summary>A card that the player has says how long it still runs.</summary>
-    void ShowRun()
+    /// <summary>How many are left. A card that the player has says how long it still runs, and what is in its last days how long it is still sold.</summary>
+    void ShowLeft()
     {
-        if (Goods == null || UIMall.CardOf(Goods) is not { } card || GameManager.selfGame._vipData.Left(card) is not (> 0 and var runs)) return;
-        left.Text = $"剩余时间：{Durations.FormatTimeBySec(runs / 1000f)}";
-        Lay();
-    }
-
-    /// <summary>In its last days it says how long it is still sold.</summary>
-    void ShowEnd()
-    {
-        if (Goods is not { Avaliable: true, Cfg: { } row } goods || (goods.ems - GameManager.game._serverTimestamp) / 1000.0 is not (> 0 and < LastDays and var rest)) return;
-        // There is no room for the word that says how often it comes again.
-        left.Text = row.limitNum == 0 ? $"{Numbers.Left(rest)} 后收摊" : $"限购:{row.Rest(goods.num)} · {Numbers.Left(rest)}";
+        if (Goods is not { Cfg: { } row } goods) return;
+        double ends = (goods.ems - GameManager.game._serverTimestamp) / 1000.0;
+        left.Text = UIMall.CardOf(goods) is { } card && GameManager.selfGame._vipData.Left(card) is > 0 and var runs ? $"剩余时间：{Durations.FormatTimeBySec(runs / 1000f)}"
+            : !goods.Avaliable || ends is not (> 0 and < LastDays) ? string.Join(" · ", new[] { cut, row.Left(goods.num), owned }.Where(part => part != ""))
+            : row.limitNum == 0 ? $"{Numbers.Left(ends)} 后收摊"
+            // There is no room for the word that says how often it comes again.
+            : $"限购:{row.Rest(goods.num)} · {Numbers.Left(ends)}";
         Lay();
     }
 

@@ -72,7 +72,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
         var (act, does) = ShopData.Changes(What) ? ("换一批", "换一批新货") : ("补货", "把货架补满");
         _window.Title = act;
         _prop.Show(ticket || !AdManager.TakesTicket ? Coins.StoreTickets : AdManager.Ticket);
-        _words.Text = ticket ? $"用{Price}张商店券，{does}？今日剩 {Left}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
+        _words.Text = ticket ? $"用{Price}张商店券，{does}？\n剩余次数:{Left}/{ConfigManager.Instance.GetCfgShop(What)!.refreshCostMapList.Count}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? act : wait > 0 ? Numbers.Left(wait) : "好的呢";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
