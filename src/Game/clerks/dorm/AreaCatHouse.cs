@@ -145,13 +145,13 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             if (works && !sites.ContainsKey(what))
             {
                 var thing = this[what]!;
-                Add(sites[what] = new Board { new SiteSign().Around(Place.Bottom) }.At(thing.Position.X, thing.Position.Y + 2.6f));
+                Add(sites[what] = new Board { new TimeSign().Around(Place.Bottom) }.At(thing.Position.X, thing.Position.Y + 2.6f));
                 sites[what].Depth = thing.Depth - 1;
             }
             if (!sites.TryGetValue(what, out var board)) continue;
             double left = works ? (Game.DormBuild(what)!.ems - Game._serverTimestamp) / 1000.0 : 0;
             board.Active = left > 0;
-            if (board.Active) (board.First<SiteSign>()!.Left, board.First<SiteSign>()!.Share) = (left, Game.DormBuild(what)!.ShareAt(Game._serverTimestamp));
+            if (board.Active) board.First<TimeSign>()!.Set(left, Game.DormBuild(what)!.ShareAt(Game._serverTimestamp));
             var ready = this[what]!.All<Sprite>().FirstOrDefault(s => s.Name == Ready);
             if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
             else if (!works) ready?.Destroy();
@@ -214,21 +214,4 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     protected override bool IsOfHost(Fixture thing) => thing.Name == "bowl" || base.IsOfHost(thing);
 
     public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(CfgDorm.Main) is { } upgrade) UIUnlock.Show(upgrade); }
-
-    /// <summary>It fills while they build.</summary>
-    sealed class SiteSign : Part
-    {
-        public double Left { get; set => Show(ref field, value); }
-        public double Share { get; set => Show(ref field, value); }
-
-        public override string Says => Numbers.Left(Left);
-        protected override Vector2 Natural => new(Ink.Width(Says, Ink.Strong, true) + 48, 64);
-
-        protected override void Paint(SkiaSharp.SKCanvas c)
-        {
-            Ink.Bar(c, Rect, (float)Share, Pal.Honey);
-            Ink.Rim(c, Rect, 32, Pal.Ink);
-            Ink.Text(c, Says, Width / 2, Height / 2, Ink.Strong, Pal.Ink, true, SkiaSharp.SKTextAlign.Center);
-        }
-    }
 }

@@ -15,8 +15,7 @@ public sealed class WishBud : Node
     readonly int pos;
     readonly Picture light = new Picture("garden/wish-ripe").Sized(172, 172).Around(Place.Centre), free = new Picture("garden/wish-slot").Sized(116, 116).Around(Place.Centre);
     readonly Disc disc;
-    readonly Countdown left = new() { Calm = true, Scale = new(0.7f) };
-    readonly Bar grown = new Bar { TakesTouch = false }.Sized(84, 10);
+    readonly TimeSign left = new() { Scale = new(0.7f) };
     readonly Tag ripe = new("熟了", Pal.Honey);
     readonly Lamp glow = new("lights/soft") { Scale = new(0.3f), Radius = 300 };
     int stage;
@@ -29,10 +28,10 @@ public sealed class WishBud : Node
         Name = $"wish-{pos}";
         disc = new Disc { Tapped = OnWishClick, Sound = "" };
         Depth = -3.5f;
-        var board = new Board { light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre), left.Around(Place.Centre).Pin(Place.Centre, 0, 42), grown.Pin(Place.Centre, 0, 63), ripe.Pin(Place.Centre, 0, 54) };
+        var board = new Board { light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre), left.Around(Place.Centre).Pin(Place.Centre, 0, 54), ripe.Pin(Place.Centre, 0, 54) };
         board.Area = new(-100, -100, 100, 100);
         board.SetLayer(RenderLayer.NightVisible);
-        light.TakesTouch = free.TakesTouch = left.TakesTouch = ripe.TakesTouch = false;
+        light.TakesTouch = free.TakesTouch = ripe.TakesTouch = false;
         Add(board);
         Add(glow);
     }
@@ -62,24 +61,23 @@ public sealed class WishBud : Node
         ripe.Active = stage == Ripe && GameManager.SelfSave;
         free.Active = planting && stage == 0;
         left.Active = stage is Growing or Opening && (planting || told > 0);
-        // A full hour is too wide for its place.
-        if (left.Active) left.Left = Math.Min(3599, SecondsLeft);
-        grown.Active = left.Active;
-        ShowGrown();
+        ShowTime();
         if (grew) disc.PunchScale(0.15f, 0.4f);
     }
 
-    void ShowGrown()
+    void ShowTime()
     {
-        if (grown.Active) grown.Value = Math.Round(1 - SecondsLeft / ConfigManager.Instance.GetCfgPropWishSeed(Seed!.wish)!.plantSecs, 2);
+        // A full hour is too wide for its place.
+        if (left.Active) left.Set(Math.Min(3599, SecondsLeft), 1 - SecondsLeft / ConfigManager.Instance.GetCfgPropWishSeed(Seed!.wish)!.plantSecs);
     }
+
+    protected override void OnActivated() => EverySecond(ShowTime);
 
     protected override void Tick()
     {
         bool tells = told > 0;
         if (tells) told -= App.Current.Clock.Delta;
         if (stage != Stage || tells && told <= 0) Refresh();
-        ShowGrown();
     }
 
     void OnWishClick()
