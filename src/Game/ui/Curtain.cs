@@ -27,10 +27,11 @@ sealed class Curtain : FullWindow
     /// <param name="onward">The player has gone to another place.</param>
     public static void Open(bool patient = false, bool onward = false)
     {
-        var canvas = App.Current.Canvas(CanvasLayer.Message);
-        canvas.First<Curtain>()?.Destroy();
+        foreach (var layer in new[] { CanvasLayer.Normal, CanvasLayer.Message }) App.Current.Canvas(layer).First<Curtain>()?.Destroy();
         var curtain = new Curtain(onward ? Quick : Time);
-        canvas.Add(curtain);
+        App.Current.Canvas(onward ? CanvasLayer.Message : CanvasLayer.Normal).Add(curtain);
+        // Whoever tries one suit after the other goes on choosing meanwhile.
+        if (!onward) curtain.ToBack();
         if (patient) curtain.Run(curtain.Wait());
         else curtain.Draw();
     }
