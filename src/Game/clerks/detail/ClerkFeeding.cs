@@ -122,7 +122,8 @@ public sealed class ClerkFeeding : Element
         else bar.Set(meal.IsEnough ? 1 : Share(then, reached), 1, Pal.Leaf);
         level.Text = $"{clerk._level}/{clerk.MaxLevel}级";
         (gain.Active, gain.Text) = (reached > clerk._level, Numbers.Gain(reached - clerk._level));
-        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then, goal.expTotal);
+        int start = tables.GetCfgClerkLevel(reached)?.expTotal ?? 0;
+        exp.Text = meal.IsEnough || tables.GetCfgClerkLevel(reached + 1) is not { } goal ? "已达上限" : Numbers.Part(then - start, goal.expTotal - start);
         act.Text = meal.Exp > 0 && Gain == 0 ? "喂它" : "升级";
         act.Why = meal.Exp > 0 ? null : "先挑点吃的吧";
         look(reached);
