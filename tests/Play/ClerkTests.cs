@@ -56,7 +56,8 @@ public sealed class ClerkTests
         UIClerkTrainCompose.Show("CS0208");
         player.Wait(0.5f);
         player.Picture("clerk-star-item");
-        player.See($"1/{can}");
+        player.See($"0/{can}");
+        player.Tap("more");
         player.Tap("制作");
         Assert.Equal((1, middle * 3 + low - 9), (Owned("CS0208"), Owned("CS0207") * 3 + Owned("CS0206")));
         player.NoErrors();

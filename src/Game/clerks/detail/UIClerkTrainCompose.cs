@@ -34,7 +34,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
             _target.Centred(),
             _steps.Centred(),
             items.Centred(),
-            new Row(24) { new Round(Sign.Minus, () => Choose(_current - 1)) { Repeats = true }, _slider, new Round(Sign.Plus, () => Choose(_current + 1)) { Repeats = true } },
+            new Row(24) { new Round(Sign.Minus, () => Choose(_current - 1)) { Name = "less", Repeats = true }, _slider, new Round(Sign.Plus, () => Choose(_current + 1)) { Name = "more", Repeats = true } },
             _numTxt.Centred(),
         };
     }
@@ -45,7 +45,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    protected override void Begin() => _current = 1;
+    protected override void Begin() => _current = 0;
 
     public override void Refresh()
     {
