@@ -255,7 +255,7 @@ public sealed class ClerkTests
         player.Wait(0.5f);
         UIWork.Show();
         player.Wait(0.5f);
-        player.See("公寓等级6可解锁");
+        player.See("公寓6级可解锁");
         player.Picture("work-first");
         UIWork.Dismiss();
         UIClerkDetail.Show(null);

@@ -58,7 +58,7 @@ public sealed class UIWorkItem : Plate
 {
     readonly UIAgentInfo _agent = new UIAgentInfo().Box(34, 40, 150, 152);
     readonly Picture _tag;
-    readonly Label _name = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 196, 218, 44), _level = new Label("", Ink.Note) { Align = Place.Centre, Colour = Pal.Muted, Least = 22 }.Box(15, 238, 188, 40);
+    readonly Label _name = new Label("", Ink.Body, true) { Align = Place.Centre }.Box(0, 196, 218, 44), _level = new Label("", Ink.Note) { Align = Place.Centre, Colour = Pal.Muted }.Box(0, 238, 218, 40);
 
     public UIWorkItem(WorkType work, Action<UIWorkItem> tapped)
     {
@@ -79,6 +79,6 @@ public sealed class UIWorkItem : Plate
         _agent.Show(AgentType.Clerk, UIWork.WorkerOf(Work));
         (_agent.Alpha, _tag.Grey, Selected) = (level > 0 ? 1 : 0.35f, level == 0, select);
         (_name.Text, Tone) = (StaticData.GetWorkNameStr(Work), level > 0 ? Pal.Cream : Pal.Sand);
-        _level.Text = level > 0 ? $"{level}级" : $"公寓等级{ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel}可解锁";
+        _level.Text = level > 0 ? $"{level}级" : $"公寓{ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel}级可解锁";
     }
 }
