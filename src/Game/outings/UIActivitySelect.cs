@@ -119,7 +119,7 @@ sealed class OutingCard : Plate
         car.Active = along != null && !row.InDoor;
         if (car.Active) car.Seat(along!, drives: true);
         (picture.Source, name.Text, desc.Text) = (car.Active ? "pictures/outing-out" : row.res, row.Name, row.Desc);
-        about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 感情最多 +{row.addFavourRange[1]}";
+        about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 好感 +{row.addFavourRange[0]}-{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0)) is var (id, amount) ? (id, amount) : default;
         cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
         cost.Active = along == null;
