@@ -100,7 +100,7 @@ static class WeddingTalks
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIStoreWedding.Show());
                 break;
             case Step.NPC:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大伙儿不是。"), _ => UIStoreWeddingMaster.Show());
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIStoreWeddingMaster.Show());
                 break;
             case Step.Ready when Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && HasFirst(l) != "") is { } late:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{late.Name}{HasFirst(late)}了。"));
