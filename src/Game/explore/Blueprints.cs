@@ -4,12 +4,13 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What can be learnt from the creatures of a map: suits of furniture and of clothes, with what the player knows of each.</summary>
+/// <summary>What can be learnt from the creatures of a map: furniture by its suits, and clothes. What the player knows stands in front.</summary>
 sealed class Blueprints
 {
     readonly HashSet<CfgTheme> expanded = [];
     CfgExploreMap map = new();
     List<CfgTheme> data = [];
+    List<CfgRecipe> clothes = [];
 
     public Blueprints(Action changed)
     {
@@ -20,11 +21,13 @@ sealed class Blueprints
             OnTap = card => { if (!expanded.Remove(card.Theme)) expanded.Add(card.Theme); Suits!.Reload(data.Count); },
             HeightOf = i => UIExploreMapBPFurniture.HeightOf(data[i], expanded.Contains(data[i])),
         };
+        Clothes = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Show(clothes[i].rewardId, IsKnown(clothes[i]), tip: WayTo(clothes[i])) };
     }
 
     public Chips Kinds { get; }
     public ListView<UIExploreMapBPFurniture> Suits { get; }
-    public bool Active { set => Kinds.Active = Suits.Active = value; }
+    public GridView<CollectedCell> Clothes { get; }
+    public bool Active { set => (Kinds.Active, Suits.Active, Clothes.Active) = (value, value && Kinds.Selected == 0, value && Kinds.Selected == 1); }
 
     /// <summary>Of the kind that is shown.</summary>
     public int Known => data.Sum(theme => RecipesOf(theme).Count(IsKnown));
@@ -37,19 +40,21 @@ sealed class Blueprints
     {
         if (map != shown) expanded.Clear();
         map = shown;
+        Active = true;
         data = [.. (Kinds.Selected == 0 ? map.furniture : map.cloth).Select(ConfigManager.Instance.GetCfgTheme).OfType<CfgTheme>()];
         Suits.Reload(data.Count);
+        clothes = [.. data.SelectMany(RecipesOf).OrderByDescending(IsKnown)];
+        Clothes.Reload(clothes.Count);
     }
 
     public static List<CfgRecipe> RecipesOf(CfgTheme theme) => ConfigManager.Instance._cfgRecipes.FindAll(r => r.theme == theme.id);
     public static bool IsKnown(CfgRecipe recipe) => GameManager.game._switchData.IsTargetSwitchUnlocked(recipe.SwitchType, recipe.recipeId);
+    public static string WayTo(CfgRecipe recipe) => IsKnown(recipe) ? "已经学会了，工坊里能做" : "在探险中战胜各类生灵获得";
 }
 
 /// <summary>A suit; unfolded, with all that belongs to it.</summary>
 sealed class UIExploreMapBPFurniture : FoldingSuit
 {
-    const int OfRooms = 2;
-
     protected override void Preview(string suit) => UIRoomPreview.Show(suit);
 
     public static float HeightOf(CfgTheme theme, bool expand) => HeightOf(expand ? Blueprints.RecipesOf(theme).Count : 0);
@@ -57,8 +62,8 @@ sealed class UIExploreMapBPFurniture : FoldingSuit
     public void Show(CfgTheme theme, bool expand)
     {
         var recipes = Blueprints.RecipesOf(theme);
-        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count, preview: theme.type == OfRooms);
-        Unfold(expand ? recipes.OrderByDescending(Blueprints.IsKnown).Select(r => (r.rewardId, Blueprints.IsKnown(r), "", Blueprints.IsKnown(r) ? "已经学会了，工坊里能做" : "在探险中战胜各类生灵获得")) : null);
+        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count);
+        Unfold(expand ? recipes.OrderByDescending(Blueprints.IsKnown).Select(r => (r.rewardId, Blueprints.IsKnown(r), "", Blueprints.WayTo(r))) : null);
     }
 }
 
@@ -72,7 +77,7 @@ public sealed class UIExploreMapMaterial : Panel<UIExploreMapMaterial, string>
     protected override Element View()
     {
         _view = new Blueprints(Count);
-        return _window = new Window("", height: 1500) { _num, _view.Kinds, _view.Suits };
+        return _window = new Window("", height: 1500) { _num, _view.Kinds, _view.Suits, _view.Clothes, new Foot("maps") };
     }
 
     protected override void Begin() => _view.Fold();

@@ -37,11 +37,12 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         {
             (_maps = new MapStrip(Refresh)),
             (_tabs = new Tabs("对手", "图纸", "故事", "住客") { OnSelect = _ => Refresh() }),
-            new Row { (_foes = new Chips("寻常的", "头领") { OnSelect = _ => Refresh() }), (_reads = new Chips("故事", "街坊") { OnSelect = _ => Refresh() }), _recipe.Kinds, new Space(), _numTxt },
+            new Row { (_foes = new Chips("寻常的", "大BOSS") { OnSelect = _ => Refresh() }), (_reads = new Chips("故事", "街坊") { OnSelect = _ => Refresh() }), _recipe.Kinds, new Space(), _numTxt },
             (_scrollMonster = new GridView<MetCard>(3) { OnFill = FillMonster }),
             (_scrollStory = new GridView<ReadingCard>(3) { Gap = 20, OnFill = (card, i) => card.Show(_mapStories[i]), OnTap = card => card.Open() }),
             (_lodgers = new GridView<UIExploreMapDetailLodger>(2) { Gap = 18, OnFill = (card, i) => card.Show(_lodgerData[i], UICollectionLodger.IsMet(_lodgerData[i])) }),
             _recipe.Suits,
+            _recipe.Clothes,
             new Foot("maps"),
             (_dropHead = new Heading("打赢以后可能会有")),
             _drops,
@@ -170,6 +171,6 @@ public sealed class UIExploreMapBoss : Panel<UIExploreMapBoss, string>
         _window.Title = enemy.Name;
         _ground.Source = tables._cfgExploreMaps.Find(m => m.boss.Contains(What))?.bg ?? "";
         _agent.Show(AgentType.Enemy, What);
-        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "头领 · " : "")}战斗力 {enemy.Power}");
+        (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "大BOSS · " : "")}战斗力:{enemy.Power}");
     }
 }

@@ -162,15 +162,14 @@ public abstract class SuitCard : Plate
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
     /// <param name="word">What is counted; without it the numbers stand behind the name.</param>
-    protected void Show(CfgTheme theme, int owned, int all, string word = "", bool preview = true)
+    protected void Show(CfgTheme theme, int owned, int all, string word = "")
     {
         Theme = theme;
         (_name.Text, _progressTxt.Text) = word == "" ? ($"{theme.Name}({owned}/{all})", "") : (theme.Name, $"{word}:{owned}/{all}");
-        // Of clothes there is only an icon.
-        (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, theme.img.StartsWith("icons/") ? Fit.Inside : Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
+        (_image.Source, _image.Fit, _image.Alpha) = owned > 0 ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Position.Y = word == "" ? 124 : 156;
         _progress.Set(owned, Math.Max(1, all));
-        _previewBtn.Active = preview && owned > 0;
+        _previewBtn.Active = owned > 0;
     }
 }
 
