@@ -67,7 +67,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         }
         _enemy.Show(AgentType.Enemy, Enemy.id);
         (_teamName.Text, _enemyName.Text) = (car.Name, Enemy.Name);
-        (_teamPower.Text, _enemyPower.Text) = ($"战力 {Team.Sum(c => c.Power)}", $"战力 {Enemy.Power}");
+        (_teamPower.Text, _enemyPower.Text) = ($"战斗力:{Team.Sum(c => c.Power)}", $"战斗力:{Enemy.Power}");
     }
 
     public void OnStartClick()

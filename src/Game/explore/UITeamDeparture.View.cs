@@ -234,6 +234,6 @@ public sealed class AreaPlate : Part
         Ink.Text(c, area.Name, 120, 36, Ink.Strong, Pal.Ink, true);
         Ink.Text(c, tables.GetCfgExploreMapByArea(area.id)?.Name ?? "", 136 + Ink.Width(area.Name, Ink.Strong, true), 38, Ink.Note, Pal.Muted);
         int power = tables.GetCfgEnemy(area.boss.LastOrDefault() ?? "")?.Power ?? 0;
-        Ink.Text(c, $"{area.distance} 公里 · {tables.GetCfgTerrain(area.terrainId)?.Name} · 对手战力 {power}", 120, 80, Ink.Note, Pal.Muted);
+        Ink.Text(c, $"{area.distance} 公里 · {tables.GetCfgTerrain(area.terrainId)?.Name} · 对手战斗力:{power}", 120, 80, Ink.Note, Pal.Muted);
     }
 }

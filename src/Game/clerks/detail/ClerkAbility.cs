@@ -15,14 +15,14 @@ public sealed class ClerkAbility : Element
         ("attack", "攻击"), ("luck", "技能"), ("hit", "命中"), ("defence", "防御"), ("speed", "敏捷"), ("crit", "暴击"), ("life", "生命"),
     ];
 
-    readonly Number power = new Number(0, Ink.Title).At(104, 12);
+    readonly Number power = new Number(0, Ink.Title).At(134, 12);
     readonly Tag gain = new("", Pal.Leaf);
     readonly Line[] lines;
 
     public ClerkAbility()
     {
         Add(new Paper { Radius = 30 }.Fill());
-        Add(new Label("战力", Ink.Body, true).Box(30, 24, 70, 44));
+        Add(new Label("战斗力", Ink.Body, true).Box(30, 24, 100, 44));
         Add(power);
         Add(gain.Pin(Place.TopRight, -28, 22));
         lines = [.. abilities.Select((a, i) => new Line("signs/fight-" + a.Sign, a.Name, CfgFighter.Abilities[i]).Box(24, 88 + i * 60, 402, 52))];

@@ -11,7 +11,7 @@ public sealed class ClerkList
 {
     static readonly (string Name, Func<AgentClerkData, int> Key)[] orders =
     [
-        ("按战力", c => c.Power), ("按等级", c => c._level), ("按星级", c => c.ClerkConfig!.rareLv * 10 + c._starLv), ("按体力", c => c._sp),
+        ("按战斗力", c => c.Power), ("按等级", c => c._level), ("按星级", c => c.ClerkConfig!.rareLv * 10 + c._starLv), ("按体力", c => c._sp),
     ];
 
     readonly Chips roles;

@@ -131,7 +131,7 @@ sealed class UICollectionAdventureStoryItem : Plate
 /// <summary>Somebody who bars the way, with a mark on the greatest.</summary>
 sealed class UICollectionAdvMonster : MetCard
 {
-    readonly Flag boss = new Flag("头领") { Tone = Pal.Honey }.At(-6, 20);
+    readonly Flag boss = new Flag("大BOSS") { Tone = Pal.Honey }.At(-6, 20);
 
     public UICollectionAdvMonster() => Add(boss);
 
