@@ -64,8 +64,9 @@ static class Discoveries
     {
         /// <summary>It is home, or something on its way waits for the player.</summary>
         public bool Calls => car.IsOver || car.Waiting.Any() || UIAdExploreChest.Opens(car);
-        /// <summary>Or what it has found can be fetched already.</summary>
-        public bool HasNews => car.Calls || car.totalRewards.T1.Count + car.totalRewards.T2.Count > 0;
+        /// <summary>What it has found so far can be fetched already.</summary>
+        public bool HasFinds => car.totalRewards.T1.Count + car.totalRewards.T2.Count > 0;
+        public bool HasNews => car.Calls || car.HasFinds;
     }
 
     /// <summary>Shows a discovery, lets somebody ask his question, or leads to a fight.</summary>

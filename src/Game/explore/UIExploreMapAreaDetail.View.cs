@@ -31,7 +31,7 @@ partial class UIExploreMapAreaDetail
     readonly Element _mine = new Element().Fill(), _nobody = new Element().Fill();
     readonly Paragraph _why = new Paragraph { Align = Place.Top }.Box(100, Paper + 70, 880, 120);
     Round _before = null!, _next = null!, _story = null!;
-    Button _back = null!, _events = null!, _send = null!;
+    Button _back = null!, _bag = null!, _events = null!, _send = null!;
     Element _quick = null!, _clock = null!;
     List<Vector2> _route = [];
 
@@ -72,7 +72,7 @@ partial class UIExploreMapAreaDetail
         _mine.Add(new Row(20, equal: true)
         {
             (_back = new Button("召回", OnBackClick, icon: "signs/undo")).Sized(0, 112),
-            new Button("战利品", OnBagClick, icon: "signs/chest").Sized(0, 112),
+            (_bag = new Button("战利品", OnBagClick, icon: "signs/chest")).Sized(0, 112),
             (_events = new Button("看见闻", OnEventClick, Kind.Main, "signs/report")).Sized(0, 112),
         }.Box(46, Paper + 166, 988, 112));
         _mine.Add(_quick = new Card(Pal.Sand)
@@ -145,6 +145,7 @@ partial class UIExploreMapAreaDetail
         (_back.Active, _quick.Active, _clock.Active) = (car.status == ADV_OUT_Data.Out, !car.IsOver, !car.IsOver);
         _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
+        _bag.Dot = car is { IsOver: false, HasFinds: true };
         _events.Badge = car.Waiting.Any() ? $"{car.Waiting.Count()}" : null;
         (_team.Text, _tickets.Text) = (car.Name, $"还有 {Numbers.Of(GameManager.selfGame.GetCurrency(Coins.JourneyTickets))} 张探险加速券");
     }
