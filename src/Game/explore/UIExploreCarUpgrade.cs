@@ -121,7 +121,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             var (currency, amount) = cost(now).First();
             (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
             var trip = GameManager.selfGame._exploreData.GetCarByID(car.cid);
-            better.Text = trip != null ? "探险中" : "改造";
+            better.Text = trip == null ? "改造" : trip.IsOver ? "已返回" : "探险中";
             better.Why = trip != null ? trip.IsOver ? "卸了货再改" : "等它回来再改" : price.TooDear ? "还差一点钱" : null;
         }
     }
