@@ -47,7 +47,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         base.OnActivated();
         // It must not reach the page of the trip below.
         OnBack(() => { if (_btnPass.Active) OnPassClick(); });
-        AudioManager.PlayCustomBGM(Enemy.IsBoss ? "bgm-boss" : "meishu/yinxiao/tanxian/ZhanDoubgm");
+        AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
         _covers = false;
         Call(() => _covers = true, Arrives);
