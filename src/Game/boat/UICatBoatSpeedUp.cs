@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -108,7 +109,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
             GameManager.network.BoatSpeedup(whistle, count);
             left -= ConfigManager.Instance.GetCfgCatBoatTicket(whistle)!.addMins * count;
         }
-        UIManager.ShowHint(minutes * 60 < Boat._intervalTime ? $"猫船倒计时减少了{minutes}分钟" : "猫船听见汽笛，这就靠岸", 3);
+        if (minutes * 60 >= Boat._intervalTime) UIManager.ShowHint("猫船听见汽笛，这就靠岸", 3);
         AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
         Clear();
         // A paper boat hears it.
@@ -117,6 +118,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         var sea = new Print(Sky.Outdoors("talks/harbour")) { figure }.Fill();
         _pier.Add(sea);
         track.Completed = sea.Destroy;
+        Add(new UINumAni(() => InView.MiddleOf(_pier) + new Vector2(0, 140), $"-{minutes}分"));
     }
 
     void OnNowClick()
