@@ -50,7 +50,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         var page = new Page("", goesOn: true);
         page.Add(_view);
         _view.ToBack();
-        page.Add(new NamePlate { new Row(18) { _name, _fishNum, new Picture("signs/fishing").Sized(56, 56) }.Pin(Place.Left, 32) }.Box(140, 34, 396, 84));
+        page.Add(new NamePlate { new Row(18) { _name, _fishNum, new Picture("signs/fishing").Sized(56, 56) }.Pin(Place.Left, 32) }.Box(140, 34, 640, 84));
         _view.Pelican.Tapped = OnRefreshClick;
         page.Head.Add(new Round("signs/handbook", OnFishClick) { Word = "鱼谱" });
         page.Head.Add(new Round("signs/help", OnHelpClick) { Word = "帮助" });
@@ -120,7 +120,6 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     public override void Refresh()
     {
         _name.Text = Tables.GetCfgFishArea(What)!.Name;
-        _fishNum.Text = Pond is { } pond ? $"还有 {pond.Count} 条" : "";
         ShowBaits();
         ShowPelican();
     }
@@ -129,7 +128,9 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         bool brings = pond.free > 0 || UIFishRefresh.IsPossible(pond);
-        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "立刻刷新" : Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0));
+        var left = Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0);
+        _fishNum.Text = $"还有 {pond.Count} 条 · {left} 后换新的";
+        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "立刻刷新" : left);
     }
 
     /// <summary>The pelican has brought new fish.</summary>
