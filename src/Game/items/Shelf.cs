@@ -97,7 +97,7 @@ sealed class Shelf : Row
             word.Text = shelf.WordOf(thing.itemType);
             word.Active = word.Text != "";
             // A long number needs the whole corner, and so does a long word.
-            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 || word.Text.Length > 6 ? -50 : -8);
+            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 || Ink.Width(word.Text, Ink.Note, true) > Side / 2 ? -50 : -8);
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = cell.Says;
         }
