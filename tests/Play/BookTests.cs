@@ -13,6 +13,9 @@ public sealed class BookTests
         player.Picture("book");
         player.See("面馆夜班学徒");
         player.Tap("关系");
+        int folded = player.Texts().Count;
+        player.Tap("朋友");
+        Assert.True(player.Texts().Count > folded);
         player.Picture("book-relations");
         player.Tap("作息");
         player.Picture("book-schedule");

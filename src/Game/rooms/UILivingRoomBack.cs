@@ -154,8 +154,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     void ShowLodgerDetail()
     {
         GameManager.network.ClientStatEvent("CLIENT_LODGER_INFO");
-        UILodgerDetail.Show(_lodger!.template);
-        EventController.Invoke(EnumEvent.OnLodgerDetailTab, UILodgerDetail.Relations);
+        Jumps.Book(_lodger!.template, UILodgerDetail.Relations);
     }
 
     void ShowFridge() => UIFridge.Show(_lodger!.template);

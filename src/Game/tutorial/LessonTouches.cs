@@ -38,7 +38,7 @@ public static partial class LessonTouches
         ["OnLeaseInviteClick"] = "LeaseInformation.OnInviteClick",
         ["LodgerDetailTab"] = "LodgerDetail.Tab#{0}",
         ["OnLodgerDetailTabClick"] = "LodgerDetail.Tab#{0}",
-        ["LodgerDetailRelationGroup"] = "LodgerDetail.关系",
+        ["LodgerDetailRelationGroup"] = "LodgerDetail.Group#0",
         ["WardrobeSelect"] = "Wardrobe.LA101441",
         ["WardrobeSepcial"] = "Wardrobe.专属",
         ["LodgerGiftSelect"] = "SendBox.礼物",

@@ -104,80 +104,106 @@ sealed class ClosestFriend : Card
 
     public required Action<AgentLodgerData> OnTap { get; init; }
 
-    /// <summary>False when he only greets the others.</summary>
-    public bool Show(AgentLodgerData lodger)
+    public void Show(AgentLodgerData lodger)
     {
+        (self.Face, self.Tone) = (lodger.Face, LodgerPicture.ToneOf(lodger.LodgerConfig));
         var closest = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l != lodger).MaxBy(l => lodger.GetRelation(l.template));
         int feeling = closest == null ? 0 : lodger.GetRelation(closest.template);
         var relation = feeling > 0 ? ConfigManager.Instance.GetLodgerRelation(lodger.template, closest!.template, feeling) : null;
-        if (relation == null || relation.Id == CfgRelation.Acquaintances) return false;
-        (self.Face, friend.Face) = (lodger.Face, closest!.Face);
-        (self.Tone, friend.Tone) = (LodgerPicture.ToneOf(lodger.LodgerConfig), LodgerPicture.ToneOf(closest.LodgerConfig));
-        (sign.Source, level.Text) = ($"icons/relation-{relation.Id[1..]}", relation.Name);
+        // Whom he only greets does not count.
+        sign.Active = friend.Active = relation != null && relation.Id != CfgRelation.Acquaintances;
+        if (!friend.Active) { level.Text = "还没和谁熟起来"; return; }
+        (friend.Face, friend.Tone) = (closest!.Face, LodgerPicture.ToneOf(closest.LodgerConfig));
+        (sign.Source, level.Text) = ($"icons/relation-{relation!.Id[1..]}", relation.Name);
         friend.Tapped = () => OnTap(closest);
-        return true;
     }
 }
 
-/// <summary>What he is to the others, the closest first.</summary>
+/// <summary>What he can be to the others, the closest first. A touch unfolds who it is.</summary>
 sealed class LodgerRelations : Column
 {
     const int Across = 7;
-    const float Head = 64, Line = 160;
+    const float Head = 84, Line = 160;
 
     readonly List<(string Name, List<AgentLodgerData> Who)> groups = [];
+    readonly HashSet<string> open = [];
     readonly ListView<Group> list;
-    readonly Empty empty = new("还没和谁熟起来", "多住几天，楼道里总会遇上");
     AgentLodgerData lodger = null!;
 
-    public LodgerRelations()
+    public LodgerRelations() => Add(list = new ListView<Group>(1, () => new Group(this))
     {
-        Add(list = new ListView<Group>(1, () => new Group(this)) { OnFill = (group, i) => group.Show(groups[i]), HeightOf = i => Head + (groups[i].Who.Count + Across - 1) / Across * Line });
-        Add(empty);
-    }
+        Gap = 12,
+        OnFill = (group, i) => group.Show(groups[i]),
+        OnTap = OnOpenClick,
+        HeightOf = i => Head + (open.Contains(groups[i].Name) ? (groups[i].Who.Count + Across - 1) / Across * Line : 0),
+    });
 
     public required Action<AgentLodgerData> OnTap { get; init; }
 
-    public void Show(AgentLodgerData lodger)
+    protected override void OnActivated()
     {
-        bool other = this.lodger != lodger;
-        this.lodger = lodger;
-        groups.Clear();
-        groups.AddRange(GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l != lodger && lodger.GetRelation(l.template) > 0)
-            .OrderByDescending(l => lodger.GetRelation(l.template))
-            .GroupBy(l => ConfigManager.Instance.GetLodgerRelation(lodger.template, l.template, lodger.GetRelation(l.template))?.Name ?? "")
-            .Select(g => (g.Key, g.ToList())));
-        list.Reload(groups.Count);
-        if (other) list.ScrollTo(0);
-        empty.Active = groups.Count == 0;
+        base.OnActivated();
+        open.Clear();
     }
 
-    sealed class Group : Element
+    public void Show(AgentLodgerData lodger)
+    {
+        if (this.lodger != lodger)
+        {
+            open.Clear();
+            list.ScrollTo(0);
+        }
+        this.lodger = lodger;
+        var tables = ConfigManager.Instance;
+        int others = lodger.LodgerConfig.gender == EnumLodger_Sex.Male ? 2 : 1;
+        var known = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l != lodger && lodger.GetRelation(l.template) > 0)
+            .OrderByDescending(l => lodger.GetRelation(l.template)).ToLookup(l => tables.GetLodgerRelation(lodger.template, l.template, lodger.GetRelation(l.template)));
+        groups.Clear();
+        groups.AddRange(tables._cfgRelation.Where(r => r.range[1] > 0 && r.gender != others).OrderByDescending(r => r.range[0]).Select(r => (r.Name, known[r].ToList())));
+        list.Reload(groups.Count);
+    }
+
+    void OnOpenClick(Group group)
+    {
+        if (!open.Remove(group.Says)) open.Add(group.Says);
+        list.Reload(groups.Count);
+    }
+
+    sealed class Group : Plate
     {
         readonly LodgerRelations page;
-        readonly Heading name = new Heading("").Box(0, 0, 1000, 48);
+        readonly Strong name = new Strong().At(28, 20);
+        readonly Round fold = new Round(Sign.Down) { Bare = true, TakesTouch = false }.Pin(Place.TopRight, -12, 6).Sized(72, 72);
         readonly List<LodgerFace> faces = [];
+        string kind = "";
 
         public Group(LodgerRelations page)
         {
             this.page = page;
-            Height = Head + Line;
+            Body = Body.Flat;
             Add(name);
+            Add(fold);
         }
+
+        public override string Says => kind;
+        protected override Vector2 Natural => new(0, Head);
 
         public void Show((string Name, List<AgentLodgerData> Who) group)
         {
-            (name.Text, name.Note) = (group.Name, $"({group.Who.Count})");
-            while (faces.Count < group.Who.Count)
+            kind = group.Name;
+            name.Text = $"{kind} ({group.Who.Count})";
+            bool open = page.open.Contains(kind);
+            (fold.Sign, fold.Active, Why) = (open ? Sign.Up : Sign.Down, group.Who.Count > 0, group.Who.Count > 0 ? null : "这里还没有人");
+            while (open && faces.Count < group.Who.Count)
             {
-                var face = new LodgerFace().Box(faces.Count % Across * 143, Head + faces.Count / Across * Line, 132, 150);
+                var face = new LodgerFace().Box(22 + faces.Count % Across * 140, Head + faces.Count / Across * Line, 132, 150);
                 face.Tapped = () => page.OnTap(face.Lodger!);
                 faces.Add(face);
                 Add(face);
             }
             for (int i = 0; i < faces.Count; i++)
             {
-                faces[i].Active = i < group.Who.Count;
+                faces[i].Active = open && i < group.Who.Count;
                 if (faces[i].Active) faces[i].Show(group.Who[i], $"{group.Who[i].Name} {page.lodger.GetRelation(group.Who[i].template)}");
             }
         }

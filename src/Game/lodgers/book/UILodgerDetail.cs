@@ -57,8 +57,12 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
         ShowPlace();
         (_info.Active, _relation.Active, _schedule.Active, _archive.Active) = (_tabs.Selected == 0, _tabs.Selected == 1, _tabs.Selected == 2, _tabs.Selected == 3);
         if (_info.Active) _info.Show(row);
-        if (_relation.Active) _relation.Show(lodger);
-        _favor.Active = _relation.Active && _favor.Show(lodger);
+        _favor.Active = _relation.Active;
+        if (_relation.Active)
+        {
+            _favor.Show(lodger);
+            _relation.Show(lodger);
+        }
         _certificate.Active = _relation.Active && GameManager.game._weddings.Exists(c => c.lid1 == What || c.lid2 == What);
         if (_schedule.Active) _schedule.Show(row);
         if (_archive.Active) _archive.Show(lodger);
