@@ -64,6 +64,7 @@ public sealed class HandbookTests
         player.Own(me => me.Get<Switches>().Unlock(("S17", "PR2201202")));
         player.Tap("收藏");
         player.Tap("家具");
+        player.Tap("SR");
         player.Tap("渔港小筑");
         var cells = UICollectionFurniture.Shown!.All<ItemCell>().ToDictionary(c => c.Id, c => c.ScreenRect);
         player.TapAt(new(cells["RF201203"].MidX, cells["RF201203"].MidY));

@@ -28,7 +28,7 @@ public sealed class UICollectionFurniture : Panel<UICollectionFurniture>
 
     protected override Element View() => new Window("家具", height: CollectedCell.High)
     {
-        (_tabs = new Tabs(["全部", .. kept.Select(q => $"{(Quality)(q - 1)}")]) { OnSelect = OnTabClick }),
+        (_tabs = new Tabs([.. kept.Select(q => $"{(Quality)(q - 1)}")]) { OnSelect = OnTabClick }),
         (_scrollFurniture = new ListView<UICollectionFurnitureItem>
         {
             OnFill = (card, i) => card.Show(_furnitureData[i], _expandState.Contains(_furnitureData[i])),
@@ -55,7 +55,7 @@ public sealed class UICollectionFurniture : Panel<UICollectionFurniture>
     void OnTabClick(int tab)
     {
         _expandState.Clear();
-        _furnitureData = all.FindAll(t => tab == 0 || t.quality == kept[tab - 1]);
+        _furnitureData = all.FindAll(t => t.quality == kept[tab]);
         _scrollFurniture.Reload(_furnitureData.Count);
     }
 
