@@ -81,8 +81,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
             _about.Active = _waiting.Active = _empty.Active = false;
             return;
         }
-        // First whom a task asks for, then whoever could move in at once.
-        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id)).ThenByDescending(l => House.CanInvite(l))];
+        // First whom a task asks for.
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id))];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
         if (_about.Active && TaskLists.AsksFor(all[0].id) && _led != all[0].id)
