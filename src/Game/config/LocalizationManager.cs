@@ -33,7 +33,6 @@ public sealed class LocalizationManager
         App.Current.Settings.Set("Language", language);
         Load(language);
         EventController.Invoke(EnumEvent.OnLocalizationChange);
-        UIManager.RefreshAllUI();
     }
 
     void Load(string language)
