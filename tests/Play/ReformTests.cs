@@ -102,6 +102,27 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
+    /// <summary>The drawer comes up under it, and the side of the window is near.</summary>
+    [Fact]
+    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X + 3.4f);
+        player.Step();
+        var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
+        var (at, seen) = (MiddleOf(player, rug), player.App.World.Camera.Position.X);
+        player.App.Input.Down(at);
+        player.Wait(2);
+        player.Picture("reform-rests");
+        Assert.Equal(seen, player.App.World.Camera.Position.X, 0.1f);
+        player.App.Input.Up(at);
+        player.Wait(0.3f);
+        player.Tap("放好");
+        player.Wait(0.3f);
+        Assert.Contains(House.GetFacilities(EnumArea.Hall), f => f.pos == rug.pos);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_piece_held_in_the_hall_goes_along_with_the_finger()
     {

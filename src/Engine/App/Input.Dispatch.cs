@@ -23,7 +23,7 @@ partial class Input
     {
         var touch = Find(id, at);
         if (touches.Contains(touch)) OnLost(app, touch);     // nobody has told of its end
-        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging) = (TouchPhase.Began, at, at, default, false);
+        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging, touch.Lost) = (TouchPhase.Began, at, at, default, false, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);
@@ -85,7 +85,7 @@ partial class Input
     /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>
     void OnLost(App app, Touch touch)
     {
-        (touch.Tapped, touch.Position) = (null, touch.Start);
+        (touch.Tapped, touch.Position, touch.Lost) = (null, touch.Start, true);
         touch.LetGo();
         OnUp(app, touch.Start, touch.Id);
     }

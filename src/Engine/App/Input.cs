@@ -17,6 +17,8 @@ public sealed class Touch(int id)
     public Vector2 Delta { get; internal set; }
     /// <summary>Went further than <see cref="Input.DragFrom"/>: it will not become a click.</summary>
     public bool Dragging { get; internal set; }
+    /// <summary>The system has taken it back: it ends where it began.</summary>
+    public bool Lost { get; internal set; }
     /// <summary>Notches of the wheel, with its sign: y up is positive.</summary>
     public Vector2 Wheel { get; internal set; }
     /// <summary>The element that the touch went down on. Null once it is no longer pressed.</summary>

@@ -20,6 +20,8 @@ partial class Furnishing<TSelf, T>
     bool _pulled;
     /// <summary>It was in the drawer, or the place was not furnished yet, when the finger took it.</summary>
     bool _takenOver;
+    /// <summary>The finger that has brought the player here has not moved since: what it holds stays where it stands.</summary>
+    bool _rests;
     Vector2 _grip;
     Cell _gripCell;
     float _atEdge;
@@ -101,7 +103,7 @@ partial class Furnishing<TSelf, T>
 
     void Grip(Touch touch, Vector2 at)
     {
-        (_grip, _gripCell, _atEdge) = (App.Current.World.Camera.ToWorld(at), _hand!.At, 0);
+        (_grip, _gripCell, _atEdge, _rests) = (App.Current.World.Camera.ToWorld(at), _hand!.At, 0, false);
         _ground.Carries = touch;
         ShowHand();
     }
@@ -112,6 +114,7 @@ partial class Furnishing<TSelf, T>
         if (_hand == null || App.Current.Input.Touches is not [{ OverUi: false, Phase: not TouchPhase.Ended } touch]) return;
         _takenOver = true;
         Grip(touch, touch.Position);
+        _rests = true;
     }
 
     void OnGroundDrag(Touch touch)
@@ -124,10 +127,10 @@ partial class Furnishing<TSelf, T>
         bool carried = _ground.Carries != null;
         _takenOver = false;
         _ground.Carries = null;
-        if (carried && _hand is { } hand)
+        if (carried && !_rests && _hand is { } hand)
         {
             // A touch that is lost ends where it began, though the view has gone along.
-            if (touch.Position == touch.Start) hand.At = _gripCell;
+            if (touch.Lost) hand.At = _gripCell; else Carry(touch);
             if (IsOverDrawer(touch))
             {
                 OnConcelClick();
@@ -164,15 +167,15 @@ partial class Furnishing<TSelf, T>
         float seconds = App.Current.Clock.Delta;
         if (_takenOver && _ground.Carries is { } held)
         {
-            Carry(held);
+            _rests &= !held.Dragging;
             if (held.Phase == TouchPhase.Ended || !App.Current.Input.Touches.Contains(held)) OnGroundDragEnd(held);
         }
         if (_hand == null) return;
-        bool stored = _ground.Carries is { } finger && IsOverDrawer(finger);
+        bool stored = !_rests && _ground.Carries is { } finger && IsOverDrawer(finger);
         _hand.Hidden = _stored.Active = stored;
         if (stored) (_stored.Source, _stored.Position) = (_hand.Picture, _ground.Carries!.Position);
         else Rise();
-        if (_ground.Carries is { } touch) MoveAlong(touch, seconds);
+        if (_ground.Carries is { } touch) { if (!_rests) MoveAlong(touch, seconds); }
         // The view comes after a piece that is about to leave it, softly.
         else if (!IsInView(_hand.Foot)) Scene.OnAreaMove((_hand.Foot.X - App.Current.World.Camera.Position.X) * (1 - MathF.Pow(0.95f, seconds * 60)));
         PlaceButtons();
