@@ -3,7 +3,7 @@ using Lamplight.Game.Ui;
 
 namespace Lamplight.Game;
 
-/// <summary>Night falls, or the morning comes: the place changes while it lies in the dark for a moment, and a small sign tells it where nobody's face is. Nobody has to wait for it.</summary>
+/// <summary>Night falls, or the morning comes: the place changes while it lies in the dark for a moment, and a small sign tells it where nobody's face is. All that the player can touch stays bright, for nobody has to wait.</summary>
 public sealed class UIDayNightChange : Panel<UIDayNightChange>
 {
     const float Fade = 0.25f, Stay = 1.5f;
@@ -19,7 +19,7 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     /// <summary>Whoever reads, plays or learns is not disturbed: for him only light and music change.</summary>
     public static void Begins()
     {
-        if (!UIManager.InTutorial && !GameManager.Instance.smallGaming && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) == 0) Show();
+        if (!UIManager.InTutorial && !GameManager.Instance.smallGaming && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) == 0) Show(CanvasLayer.Normal);
         else Finish();
     }
 
@@ -33,6 +33,7 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
 
     protected override void Begin()
     {
+        ToBack();
         StopRoutines();
         _isDue = true;
         Run(Change());
