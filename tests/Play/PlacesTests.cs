@@ -81,17 +81,20 @@ public sealed class PlacesTests
     }
 
     [Fact]
-    public void Closed_places_of_the_town_are_being_built_and_say_what_they_wait_for()
+    public void Closed_places_of_the_town_are_being_built_and_say_what_they_take()
     {
         using var player = new Player(empty: true);
         GameManager.game.ResetTutorial("");
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(1);
         player.Picture("places/town-closed");
-        foreach (var (place, says) in new[] { ("探险营地", "探险营地施工中，需要公寓等级达到2"), ("大市场", "大市场施工中，请先解锁探险营地"), ("神像山", "神像山施工中") })
+        foreach (var (place, takes) in new[] { ("探险营地", "1/2"), ("猫船码头", "1/7"), ("神像山", "1/15"), ("大市场", "请先解锁探险营地") })
         {
             player.Tap(place);
-            player.See(says);
+            player.See($"{place}施工中");
+            player.Picture($"places/town-{takes[0]}");
+            player.Until(() => player.Texts().Contains(takes), 4, takes);
+            player.CloseAll();
             player.Wait(4);
         }
         player.NoErrors();

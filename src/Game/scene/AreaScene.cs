@@ -275,9 +275,10 @@ public partial class AreaScene : Node
             UIManager.ShowHint(NotYours(fixture));
             return;
         }
-        if (fixture.State == "locked" && (thing.area != "" ? thing.area : thing.panel) is { Length: > 0 } place)
+        if (fixture.State == "locked" && Enum.TryParse<EnumArea>(thing.area, out var closed))
         {
-            Unlocks.Ask(Enum.TryParse<EnumArea>(place, out var closed) ? closed : EnumArea.NONE, thing.@lock);
+            UIManager.ShowHint($"{StaticData.GetAreaNameStr(closed)}施工中");
+            Unlocks.Ask(closed);
             return;
         }
         var call = thing.call.Split(' ');

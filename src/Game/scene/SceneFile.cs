@@ -69,8 +69,6 @@ public sealed record SceneThing
     public string name = "", picture = "", figure = "", skin = "default", animation = "", part = "", text = "";
     /// <summary>What a touch leads to: a place, a panel, or the operation that decides.</summary>
     public string area = "", panel = "", call = "";
-    /// <summary>What is said of it while it is closed.</summary>
-    public string @lock = "";
     /// <summary>The gift for whoever touches it often enough.</summary>
     public string redeem = "";
     /// <summary>Looks by name: a picture, "figure skin", or null for nothing.</summary>

@@ -35,26 +35,23 @@ public static class Unlocks
     }
 
     /// <summary>Somebody stands before a closed door: he is told what is missing, or asked for the price.</summary>
-    /// <param name="state">How it stands there meanwhile, said before what is missing.</param>
-    public static void Ask(EnumArea area, string state = "")
+    public static void Ask(EnumArea area)
     {
         // Nobody sells the market: it opens with the first can, which comes after the first journey.
-        if (area != EnumArea.Supermarket || !GameManager.SelfSave) Ask(GoodsOf(area), state);
+        if (area != EnumArea.Supermarket || !GameManager.SelfSave) Ask(GoodsOf(area));
         else if (GameManager.game.IsTutorialDone(EnumTutorial.Explore)) StaticData.DoJump(Jumps.ToCans);
-        else Say(state, "请先解锁探险营地");
+        else UIManager.ShowHint("请先解锁探险营地");
     }
 
-    static void Say(string state, string missing) => UIManager.ShowHint(state == "" ? missing : $"{state}，{missing}");
-
     /// <param name="goods">What opens it.</param>
-    public static void Ask(CfgShopGoods? goods, string state = "")
+    public static void Ask(CfgShopGoods? goods)
     {
-        if (!GameManager.SelfSave || goods == null) UIManager.ShowHint(state == "" ? "这里还没有开放" : state);
-        // Who only has to grow into it sees already what it takes; in the town he reads it first.
-        else if (goods.RequireAvaliable && (state == "" || IsWithinReach(goods))) UIAreaUnlock.Show(goods.goodsId);
+        if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
+        // Who only has to grow into it sees already what it takes.
+        else if (goods.RequireAvaliable) UIAreaUnlock.Show(goods.goodsId);
         else
         {
-            Say(state, goods.RequireAvaliable ? Missing(goods) : goods.reqStr);
+            UIManager.ShowHint(goods.reqStr);
             // Whoever was led here has found it.
             EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
         }
