@@ -73,6 +73,26 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void A_lamp_can_be_tried_in_a_suit_and_stays_as_it_was_at_home()
+    {
+        using var player = new Player();
+        GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
+        UIMallSceneView.Show("ST3001");
+        player.Wait(0.5f);
+        var lamp = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().First(f => f is { Tries: true, HasSwitch: true });
+        GameRenderManager.Instance.ResetCamera(lamp.Position.X);
+        player.Wait(0.5f);
+        player.Touch(lamp);
+        Assert.False(lamp.IsLit);
+        player.Touch(lamp);
+        Assert.True(lamp.IsLit);
+        player.Touch(lamp);
+        player.Tap("看好了");
+        Assert.All(GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Where(f => f.HasSwitch), at => Assert.True(at.IsLit));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void After_a_look_at_a_suit_the_room_is_the_one_that_the_server_knows()
     {
         using var player = new Player();

@@ -77,8 +77,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     {
         base.OnActivated();
         OnBack(Close);
-        // The player only looks: whoever he touched would lead him away from here, without a way back.
-        App.Current.World.Only(static _ => false, until: this);
+        // The player only looks, and tries the lamps: whoever he touched would lead him away from here, without a way back.
+        App.Current.World.Only(static at => at.Parent is FacilityView { Tries: true, HasSwitch: true }, until: this);
     }
 
     public override void Close()

@@ -172,7 +172,7 @@ public partial class AreaScene : Node
             var (light, spot, byHand) = lamps[i];
             light.Shine(this[spot.of]?.State == "locked" ? 0 : LitTo != null && byHand ? Reached(spot.x) : Math.Clamp((strength - 0.2f * i / lamps.Count) / 0.3f, 0, 1));
         }
-        foreach (var facility in Facilities) Shine(facility);
+        foreach (var facility in Facilities.Concat(tried?.Children.OfType<FacilityView>() ?? [])) Shine(facility);
     }
 
     /// <summary>How far a lamp there has been lit, 0 to 1.</summary>

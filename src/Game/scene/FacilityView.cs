@@ -31,8 +31,9 @@ public sealed class FacilityView : Sprite
     public string Pos => Data.pos;
     /// <summary>Where this computer remembers whether its lamps are lit.</summary>
     public string LightKey { get; init; }
-    /// <summary>It is only tried on here: its lamps are lit, nobody carries it away, and touches go to whoever stands behind it.</summary>
-    public bool Tries { get; init { field = value; touch?.PassesBy = value; } }
+    /// <summary>It is only tried on here: its lamps are lit at first, nobody carries it away, and but for lamps touches go to whoever stands behind it.</summary>
+    public bool Tries { get; init { field = value; touch?.PassesBy = value && !HasSwitch; } }
+    bool triedOff;
 
     public FacilityView(EnumArea area, string pos, string id) : this(area, new ApartmentDataFacilityData(id, pos, area, -1)) { }
 
@@ -112,7 +113,7 @@ public sealed class FacilityView : Sprite
 
     public bool HasSwitch => Data.config?.switchTag == 1;
     /// <summary>In another house nothing has been switched.</summary>
-    public bool IsLit => Tries || (GameManager.SelfSave ? App.Current.Settings.Get(LightKey, Unswitched) : Unswitched) == 1;
+    public bool IsLit => Tries ? !triedOff : (GameManager.SelfSave ? App.Current.Settings.Get(LightKey, Unswitched) : Unswitched) == 1;
     int Unswitched => Data.config?.switchState is null or 0 ? 1 : 0;
 
     void Hang(int i)
@@ -153,8 +154,8 @@ public sealed class FacilityView : Sprite
             AudioManager.ChangeBGM();
             if (AudioManager.PlayMusicVolume == 0) UIManager.ShowHint("设置中音乐未开启", 3);
         }
-        if (!HasSwitch || night == 0 || lights.Count == 0 || Tries || !GameManager.SelfSave) return;
-        App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
+        if (!HasSwitch || night == 0 || lights.Count == 0 || !GameManager.SelfSave) return;
+        if (Tries) triedOff = !triedOff; else App.Current.Settings.Set(LightKey, IsLit ? 0 : 1);
         AudioManager.PlayCustomAudioEffect(IsLit ? LampOn : LampOff);
         Shine(night);
     }
