@@ -23,7 +23,7 @@ public sealed partial class UICalender : Panel<UICalender>
         var time = GameManager.game._time;
         int day = time.Day + 1, month = time.Month + 1;
         _season.Source = "signs/season-" + seasons[time.Month];
-        _month.Text = $"慢拍历<color=#f7a65a>{time.Year + 1}</color>年 {StaticData.GetMonthName(time.Month)}之月";
+        _month.Text = $"慢拍历<color=red>{time.Year + 1}</color>年 {StaticData.GetMonthName(time.Month)}之月";
         _day.Text = $"{day}日";
         _weatherIcon.Source = tables.GetCfgWeatherIcon(GameManager.game.Sky, time.IsNight ? 1 : 0);
         _snow.Active = time.Month != Winter && GameManager.game.SnowLies;
