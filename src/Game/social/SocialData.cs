@@ -28,14 +28,10 @@ public sealed class SocialData
     public InfoFriend? GetFriendInvit(string id) => _friendRequest.Find(f => f.fid == id);
     public InfoFriend? GetOther(string id) => _otherPool.Find(f => f.fid == id);
 
-    /// <summary>Somebody real: players have numbers, neighbours whom the server plays have not.</summary>
-    public static bool IsPlayer(InfoFriend who) => who.fid.All(char.IsAsciiDigit);
-
-    /// <summary>The friends whom this may mean, all without it: players first, then who has written, then who is here.</summary>
+    /// <summary>The friends whom this may mean, all without it.</summary>
     /// <param name="part">A part of a number is enough, too.</param>
     public List<InfoFriend> FriendsCalled(string wanted, bool part = false) =>
-        [.. _friendList.Where(f => f.fid == TextField.Plain(wanted) || part && f.fid.Contains(TextField.Plain(wanted)) || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted))
-            .OrderByDescending(IsPlayer).ThenByDescending(f => GameManager.storage.GetChat(f.fid) is { unread: > 0 }).ThenByDescending(f => f.ol)];
+        _friendList.FindAll(f => f.fid == TextField.Plain(wanted) || part && f.fid.Contains(TextField.Plain(wanted)) || UIFriendItem.NameOf(f).Contains(wanted) || f.house.Contains(wanted));
 
     /// <summary>Anybody who is known.</summary>
     public InfoFriend? Find(string id) => GetFriend(id) ?? GetFriendInvit(id) ?? GetOther(id);
