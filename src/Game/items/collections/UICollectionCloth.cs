@@ -22,10 +22,11 @@ public sealed class UICollectionCloth : Panel<UICollectionCloth>
 
     static ConfigManager Tables => ConfigManager.Instance;
 
+    /// <summary>The bag tells where complete suits are counted.</summary>
     protected override Element View() => new Window("衣服", height: CollectedCell.High)
     {
         (_pages = new Tabs("套装", "单件") { OnSelect = _ => Refresh() }),
-        new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), (_progressTxt = new Note()) },
+        new Row { (_sizes = new Chips(UIProp.Sizes[1..]) { OnSelect = _ => Refresh() }), new Space(), new Picture("signs/bag").Sized(40, 40), (_progressTxt = new Note()) },
         new Row(16) { (_progress = new Bar()).Sized(0, 24), (_reward = new Picture("signs/crown")).Sized(56, 56) },
         (_suitScroll = new ListView<UICollectionClothSet> { OnFill = (card, i) => card.Show(_clothSet[i]), OnTap = card => UICollectionClothDetail.Show(card.Suit.id) }),
         (_pieceScroll = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = (cell, i) => cell.Tell(_clothOne[i].Id, Collected.HasCloth(_clothOne[i].Id)) }),
