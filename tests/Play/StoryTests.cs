@@ -169,6 +169,9 @@ public sealed class StoryTests : IDisposable
         player.Picture("letter-opens");
         player.Wait(1);
         player.Picture("letter-card");
+        player.Tap("next");
+        player.See("那张船票借你看三天");
+        player.Picture("letter-next");
         player.Tap("card");
         player.See("座位靠窗");
         player.Picture("letter-story-card");

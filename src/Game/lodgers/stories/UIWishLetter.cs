@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -9,11 +10,16 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
     readonly LetterPaper _paper = new();
     readonly Picture _image = new Picture { Turn = -4 }.Fill();
     readonly Pressable _card = new Pressable { Name = "card" }.Box(286, 900, 400, 400);
+    Round _pageFront = null!, _pageNext = null!;
+    List<string> _contents = [];
+    int _pageIndex;
 
     protected override Element View()
     {
         _card.Add(_image);
         _paper.Add(_card);
+        _paper.Add(_pageFront = new Round(Sign.Back, () => ShowPage(_pageIndex - 1)) { Name = "previous", Sound = "page" }.At(116, 1058));
+        _paper.Add(_pageNext = new Round(Sign.Next, () => ShowPage(_pageIndex + 1)) { Name = "next", Sound = "page" }.At(772, 1058));
         return _paper;
     }
 
@@ -22,14 +28,24 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
         var tables = ConfigManager.Instance;
         var pages = tables.GetCfgLodgerStory(What);
         var card = tables.GetCfgProp(pages.FirstOrDefault()?.card ?? "");
-        string words = string.Join("\n", pages.Select(p => GameTexts.GetPatternText(p.Context, ""))), sender = tables.GetCfgLodgerbyStoryId(What)?.Name ?? "";
-        // Some have signed it already.
-        _paper.Write(tables.GetLodgerStoryProperty(What)?.Name ?? "", words, words.EndsWith(sender) ? "" : sender, card != null ? 6 : 10);
+        _contents = [.. pages.Select(p => GameTexts.GetPatternText(p.Context, "")).DefaultIfEmpty("")];
         _card.Active = card != null;
+        ShowPage(0);
         _image.Source = card?.iconRes ?? "";
         // On its back stands something, too.
         _card.Tapped = () => UIStoryCard.Show((card!.iconRes, null, $"{card.Name}\n{card.Desc}"), CanvasLayer.Message);
         _paper.Enclose(card != null ? tables.GetCfgLodgerbyStoryId(What) : null);
+    }
+
+    void ShowPage(int page)
+    {
+        _pageIndex = page;
+        var tables = ConfigManager.Instance;
+        bool last = page == _contents.Count - 1;
+        string words = _contents[page], sender = tables.GetCfgLodgerbyStoryId(What)?.Name ?? "";
+        // Some have signed it already.
+        _paper.Write(tables.GetLodgerStoryProperty(What)?.Name ?? "", words, last && !words.EndsWith(sender) ? sender : "", _card.Active || _contents.Count > 1 ? 6 : 10);
+        (_pageFront.Active, _pageNext.Active) = (page > 0, !last);
     }
 
     public override void Close()

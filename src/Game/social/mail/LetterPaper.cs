@@ -92,7 +92,7 @@ sealed class LetterPaper : Overlay
     /// <param name="lines">So many can be seen at once; below them the paper is plain.</param>
     public void Write(string title, string text, string sender, int lines)
     {
-        (this.title.Text, this.text.Text, this.sender.Text) = (title, text, sender);
+        (this.title.Text, this.text.Text, this.sender.Text, written) = (title, text, sender, int.MaxValue);
         float end = Math.Max(lines - 1, MathF.Round(this.text.HeightFor(Wide) / Line)) * Line;
         this.text.Box(0, 0, Wide, end);
         this.sender.Box(0, end, Wide, Line);
