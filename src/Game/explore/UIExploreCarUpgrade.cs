@@ -4,7 +4,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The garage: a car on its lift, and what can be bettered about it.</summary>
+/// <summary>The garage: a car on its lift, and what can be bettered about it, one part at a time.</summary>
 public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
 {
     const float Stage = 900;
@@ -15,18 +15,26 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     /// <summary>The kinds of ground. Those for which the tyres are not made yet are pale.</summary>
     readonly (CfgTerrain Kind, Picture Sign)[] _grounds = [.. Tables._cfgTerrains.Select(t => (t, new Picture(t.res).Sized(96, 96)))];
     readonly UpgradeRow[] _upgrades;
+    readonly Label _txtCost = new("", Ink.Body);
+    UpgradeRow _select;
     CarFigure? _car;
     Round _left = null!, _right = null!;
+    Button _btnUpgrade = null!;
 
     static ConfigManager Tables => ConfigManager.Instance;
     static List<ADVCarData> Cars => GameManager.selfGame._exploreData._allCars;
 
-    public UIExploreCarUpgrade() => _upgrades =
-    [
-        new("地形", "signs/car", car => car.terLv, row => Tables.GetCfgTerrain(row.terrain)?.Name ?? "", row => row.trrCost, GameManager.network.AdvCarUpgradeTerrain, OnUpgraded),
-        new("速度", "signs/fight-speed", car => car.spdLv, row => $"{row.speed}km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed, OnUpgraded),
-        new("道具格", "signs/bag", car => car.icapLv, row => $"{row.prop} 件", row => row.prpCost, GameManager.network.AdvCarUpgradeItemCap, OnUpgraded),
-    ];
+    public UIExploreCarUpgrade()
+    {
+        _upgrades =
+        [
+            new("地形", "signs/car", car => car.terLv, row => Tables.GetCfgTerrain(row.terrain)?.Name ?? "", row => row.trrCost, GameManager.network.AdvCarUpgradeTerrain),
+            new("速度", "signs/fight-speed", car => car.spdLv, row => $"{row.speed}km/h", row => row.spdCost, GameManager.network.AdvCarUpgradeSpeed),
+            new("道具格", "signs/bag", car => car.icapLv, row => $"{row.prop} 件", row => row.prpCost, GameManager.network.AdvCarUpgradeItemCap),
+        ];
+        foreach (var row in _upgrades) row.Tapped = () => Choose(row);
+        _select = _upgrades[0];
+    }
 
     protected override Element View()
     {
@@ -45,6 +53,9 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         foreach (var (kind, sign) in _grounds) grounds.Add(new Column(4) { sign.Centred(), new Note(kind.Name).Centred() });
         sheet.Add(grounds);
         foreach (var row in _upgrades) sheet.Add(row);
+        sheet.Add(new Space());
+        sheet.Add(_txtCost.Sized(0, 44).Centred());
+        sheet.Add((_btnUpgrade = new Button("", OnUpgradeClick, Kind.Main)).Sized(460, 112).Centred());
         page.Add(sheet);
         return page;
     }
@@ -55,11 +66,17 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnExploreLocateChange);
     }
 
-    protected override void Begin() => What = Cars.Exists(c => c.cid == What) ? What : Cars.FirstOrDefault()?.cid;
+    protected override void Begin() => (What, _select) = (Cars.Exists(c => c.cid == What) ? What : Cars.FirstOrDefault()?.cid, _upgrades[0]);
 
     void Leaf(int step)
     {
         What = Cars[(Cars.FindIndex(c => c.cid == What) + step + Cars.Count) % Cars.Count].cid;
+        Choose(_upgrades[0]);
+    }
+
+    void Choose(UpgradeRow row)
+    {
+        _select = row;
         Refresh();
     }
 
@@ -72,11 +89,23 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         (_name.Text, _facts.Text) = (row.Name, $"{row.cap} 个座位");
         _left.Active = _right.Active = Cars.Count > 1;
         foreach (var (kind, sign) in _grounds) (sign.Grey, sign.Alpha) = Tables.Fits(car, kind.id) ? (false, 1) : (true, 0.5f);
-        foreach (var upgrade in _upgrades) upgrade.Show(car);
+        foreach (var upgrade in _upgrades) upgrade.Show(car, upgrade == _select);
+        var trip = GameManager.selfGame._exploreData.GetCarByID(car.cid);
+        (_txtCost.Text, _btnUpgrade.Text, _btnUpgrade.Why) = (trip, _select.Cost) switch
+        {
+            ({ IsOver: true }, _) => ("", "已返回", "卸了货再改"),
+            (not null, _) => ("", "探险中", "等它回来再改"),
+            (_, null) => ("", "已满级", "这里已经改得最好了"),
+            (_, var (currency, amount)) => ($"是否花费<color=#FE8B69>{StaticData.GetCurrencyText(currency, amount)}</color>进行车辆{_select.Says}改造", "改造",
+                GameManager.selfGame.MoneyCheck(currency, amount) ? null : "还差一点钱"),
+        };
     }
+
+    void OnUpgradeClick() => _select.Ask(OnUpgraded);
 
     void OnUpgraded()
     {
+        _btnUpgrade.Offered();
         AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Upgrade);
         Refresh();
         _car?.Play("gaizao", loop: false, done: () => _car.Play("daiji"));
@@ -84,46 +113,45 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         if (spark.Player?.Play(0, "daiji", loop: false) is not { } track) return;
         Add(spark);
         track.Completed = spark.Destroy;
+        spark.AtEnd(spark.Destroy);
     }
 
     /// <summary>What a part is worth now and at its next level, and the price.</summary>
-    sealed class UpgradeRow : Card
+    sealed class UpgradeRow : Plate
     {
+        readonly string name;
         readonly Func<ADVCarData, int> level;
         readonly Func<CfgCarrierUpgrade, string> value;
         readonly Func<CfgCarrierUpgrade, OrderedDictionary<string, int>> cost;
+        readonly Action<string, int, Action?> ask;
         readonly Note words = new("");
         readonly Price price = new();
-        readonly Button better;
-        ADVCarData? car;
+        ADVCarData car = new();
 
         public UpgradeRow(string name, string sign, Func<ADVCarData, int> level, Func<CfgCarrierUpgrade, string> value, Func<CfgCarrierUpgrade, OrderedDictionary<string, int>> cost,
-            Action<string, int, Action?> ask, Action done) : base(Pal.Sand)
+            Action<string, int, Action?> ask)
         {
-            (this.level, this.value, this.cost) = (level, value, cost);
-            Add(new Picture(sign).Sized(72, 72));
-            Add(new Column(4) { new Strong(name), words });
-            Add(new Space());
-            Add(price);
-            Add((better = new Button("改造", () => ask(car!.cid, level(car) + 1, better!.Offered + done), Kind.Main)).Sized(180, 84));
-            this.Sized(0, 190);
+            (this.name, this.level, this.value, this.cost, this.ask, Body) = (name, level, value, cost, ask, Body.Flat);
+            Add(new Row(24) { new Picture(sign).Sized(72, 72), new Column(4) { new Strong(name), words }, new Space(), price }.Fill(32, 0, 32, 0));
+            this.Sized(0, 140);
         }
 
-        public void Show(ADVCarData shown)
+        public override string Says => name;
+        /// <summary>Of the next level; null at the last.</summary>
+        public (string Currency, int Amount)? Cost { get; private set; }
+
+        public void Show(ADVCarData shown, bool chosen)
         {
-            car = shown;
+            (car, Selected) = (shown, chosen);
             var (now, next) = (Tables.GetCfgCarrierUpgrade(car.cid, level(car)), Tables.GetCfgCarrierUpgrade(car.cid, level(car) + 1));
             // Without a price the next level has nothing better.
-            if (now == null || cost(now).Count == 0) next = null;
-            words.Text = now == null ? "" : next == null ? $"{value(now)} · 已满级" : $"{value(now)} → {value(next)}";
-            (price.Active, better.Active) = (next != null, next != null);
-            if (now == null || next == null) return;
-            var (currency, amount) = cost(now).First();
-            (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
-            var trip = GameManager.selfGame._exploreData.GetCarByID(car.cid);
-            better.Text = trip == null ? "改造" : trip.IsOver ? "已返回" : "探险中";
-            better.Why = trip != null ? trip.IsOver ? "卸了货再改" : "等它回来再改" : price.TooDear ? "还差一点钱" : null;
+            Cost = now != null && next != null && cost(now).Count > 0 ? (cost(now).First().Key, cost(now).First().Value) : null;
+            words.Text = now == null ? "" : Cost == null ? value(now) : $"{value(now)} → {value(next!)}";
+            price.Active = Cost != null;
+            if (Cost is var (currency, amount)) (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
         }
+
+        public void Ask(Action done) => ask(car.cid, level(car) + 1, done);
     }
 }
 
