@@ -33,6 +33,16 @@ public sealed class BoatTests
         player.Until(() => player.Texts().Contains("这趟摸到的"), 12, "the finds");
         player.Wait(1);
         player.Picture("boat-finds");
+        player.Tap("收下");
+        // It has sailed: a whistle brings it back sooner.
+        player.Tap("harbour");
+        double left = GameManager.selfGame.catBoat._intervalTime;
+        player.Tap(ConfigManager.Instance.GetCfgProp("BT001")!.Name);
+        player.Tap("吹响 -10分");
+        player.Wait(0.5f);
+        player.Picture("boat-whistle");
+        player.See("-10分");
+        Assert.InRange(left - GameManager.selfGame.catBoat._intervalTime, 600, 605);
         player.NoErrors();
     }
 

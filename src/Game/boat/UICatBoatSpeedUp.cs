@@ -118,6 +118,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         var sea = new Print(Sky.Outdoors("talks/harbour")) { figure }.Fill();
         _pier.Add(sea);
         track.Completed = sea.Destroy;
+        sea.AtEnd(sea.Destroy);
         Add(new UINumAni(() => InView.MiddleOf(_pier) + new Vector2(0, 140), $"-{minutes}分"));
     }
 
