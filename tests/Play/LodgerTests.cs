@@ -156,7 +156,8 @@ public sealed class LodgerTests
     {
         using var player = new Player();
         player.Tap("住客");
-        player.Wait(1);
+        player.See("住客档案");
+        player.Tap("all");
         player.Picture("lodgers");
         var cook = House.LodgerGet("L004")!;
         // Whoever is full does not feel ill.

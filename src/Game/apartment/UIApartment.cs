@@ -111,7 +111,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
 
     static void OnLodgerClick()
     {
-        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) UILodgerManage.Show();
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().Any()) UILodgerDetail.Show(null);
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 

@@ -3,8 +3,8 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>The file of one lodger at a time: who he is, whom he likes, what he does with his day. All others stand below.</summary>
-public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
+/// <summary>The file of one lodger at a time: who he is, whom he likes, what he does with his day. All others stand below. Where nobody is named, it opens where it was closed.</summary>
+public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
 {
     /// <summary>Of the kinds of lodgers, the one that comes to the front desk by itself.</summary>
     const int WalksIn = 1;
@@ -21,6 +21,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 
     protected override void Begin()
     {
+        What ??= (_lodger is { } last && House.LodgerGet(last.template, true) is { } there ? there : All.FirstOrDefault())?.template ?? "";
         if (House.LodgerGet(What) is not { } lodger) return;
         _lodgerScroll.Show(All, lodger);
         _lodgerScroll.GoTo(lodger);
@@ -47,7 +48,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string>
 
     public override void Refresh()
     {
-        if (House.LodgerGet(What) is not { } lodger) { Gone(); return; }
+        if (House.LodgerGet(What!) is not { } lodger) { Gone(); return; }
         _lodger = lodger;
         var row = lodger.LodgerConfig;
         _lodgerInfo.Show(row);
