@@ -20,7 +20,6 @@ partial class UISendBox
     Row _liked = null!;
     Shelf _items = null!;
     Empty _empty = null!;
-    Row _doors = null!;
     Button _more = null!, _wardrobe = null!;
 
     protected override Element View()
@@ -37,7 +36,7 @@ partial class UISendBox
             (_items = new Shelf { WordOf = thing => Tables.GetCfgTheme(thing) is { } suit && suit.size != Row?.size ? "尺码不合" : "", OnTap = _ => Explain(), OnLift = OnDragPropBegin, OnOver = at => _closeup.Light(at), OnDrop = OnDrop, OnEnd = OnDragPropEnd }),
             (_empty = new Empty("")),
             new Space(),
-            (_doors = new Row(24) { (_wardrobe = new Button("打开衣柜", OnWardrobeClick, icon: "signs/wardrobe")), (_more = new Button("", OnMoreClick)) }).Centred(),
+            new Row(24) { (_wardrobe = new Button("打开衣柜", OnWardrobeClick, icon: "signs/wardrobe")), (_more = new Button("", OnMoreClick)) }.Centred(),
         };
         return _closeup = new Closeup(sheet)
         {

@@ -46,6 +46,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         else if (Lodger is { IsSick: true } ill) _selectGiftType = ill.HasCure ? GiftCatergry.Drug : GiftCatergry.Food;
         _giftTabs.Selected = (int)_selectGiftType;
         _items.ToStart();
+        _closeup.Top = Top;
     }
 
     void ChooseCloth(int tab) => _clothType = clothTypes[_clothTabs.Selected = tab];
@@ -108,13 +109,8 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
                 _ when NeedsDish => ("药箱空着", Lodger!.GetHintBuff!.Help, "去请客", "signs/kitchen"),
                 _ => ("药箱空着", "挑夫的担子里有", "去买药", "signs/shop"),
             };
-        bool closed = IsSourceClosed && !WaitsForGifts;
-        if (closed) _empty.Hint = "";
-        _more.Active = !closed;
+        _more.Why = WaitsForGifts ? null : Closed;
         _wardrobe.Active = IsCloth && Lodger?.Room != null;
-        _doors.Active = _more.Active || _wardrobe.Active;
-        // The tabs stay where they are, whether or not a page has a door.
-        _closeup.Top = _doors.Active || !IsCloth && GameManager.game.IsTutorialDone(EnumTutorial.Food) ? Top : Top + 96;
         // Who has never given a present is shown how.
         PointAt(_selectGiftType == GiftCatergry.Gift && _data.Count > 0 && TaskLists.IsFirstPresent && !_given ? _items.First<UIProp>() : null, _him);
     }
@@ -170,16 +166,17 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
         _ => UIType.NPCStore,
     };
 
-    bool IsSourceClosed => Source switch
+    /// <summary>Why there is nothing to be had there yet.</summary>
+    string? Closed => Source switch
     {
-        UIType.ComposeCloth => !GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.ClothesBench),
-        UIType.StoreGift => !GameManager.game.IsTutorialDone(EnumTutorial.Gift),
-        UIType.CookServe => !GameManager.game.Apartment.IsAreaUnlocked(EnumArea.ServeRoom),
-        _ => !GameManager.game.IsTutorialDone(EnumTutorial.Food),
+        UIType.ComposeCloth => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.ClothesBench) ? null : "需要解锁服装台",
+        UIType.StoreGift => GameManager.game.IsTutorialDone(EnumTutorial.Gift) ? null : Shopkeepers.Closed(EnumTutorial.Gift),
+        UIType.CookServe => GameManager.game.Apartment.IsAreaUnlocked(EnumArea.ServeRoom) ? null : "需要解锁厨房",
+        _ => GameManager.game.IsTutorialDone(EnumTutorial.Food) ? null : "需要解锁厨房",
     };
 
     /// <summary>Who will open the shop for gifts is in the hall, and has not been heard yet.</summary>
-    bool WaitsForGifts => !IsCloth && _selectGiftType == GiftCatergry.Gift && IsSourceClosed && AgentNPCData.Find(GameManager.game, AgentNPCData.TeacherOf(EnumTutorial.Gift)) != null;
+    bool WaitsForGifts => !IsCloth && _selectGiftType == GiftCatergry.Gift && Closed != null && AgentNPCData.Find(GameManager.game, AgentNPCData.TeacherOf(EnumTutorial.Gift)) != null;
 
     void OnMoreClick()
     {
