@@ -229,6 +229,24 @@ public sealed class CoreShellTests
     }
 
     [Fact]
+    public void Who_goes_on_from_the_news_is_welcomed_when_he_looks_round_again()
+    {
+        using var player = new Player();
+        GameManager.login.TryLogout();
+        player.WaitHours(0.3f);
+        player.App.Settings.Set(GameSaveLoad.Own("popup_minute"), 0);
+        player.Tap("door");
+        player.Until(() => UILoginPopup.Shown != null, 5, "the news");
+        StaticData.DoJump(114);
+        player.Wait(2);
+        Assert.Equal((null, null), (UILoginPopup.Shown, UIOfflineReward.Shown));
+        UIStoreGift.Shown!.Close();
+        player.Wait(2);
+        Assert.NotNull(UIOfflineReward.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_comes_back_hears_what_the_house_has_earned_without_him()
     {
         using var player = new Player();

@@ -134,7 +134,12 @@ public sealed partial class GameData
             UILoginPopup.Show();
             return;
         }
-        // After the news what has happened at home.
+        // After the news what has happened at home. Who has gone on from them is told when he looks round again.
+        if (!GameManager.SelfSave || GameManager.Instance.smallGaming || UIManager.GetAllActiveUI().Exists(p => p is { GetCanvas: CanvasLayer.Top, Leaves: false }))
+        {
+            GameManager.Instance.Call(() => { if (GameManager.selfGame == this) ProceedPopup(); }, 1);
+            return;
+        }
         if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
         if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
         if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
