@@ -32,6 +32,14 @@ public sealed class NoticeTests
         player.See("第8件事");
         player.See("获得了新的家具配方");
         player.SeeNot("第2件事");
+        // The newest comes first, and a short pull turns to the next.
+        var pages = UINotice.Shown!.First<Lamplight.Engine.Scroll>()!;
+        foreach (var (way, page) in new[] { (60, 0), (-40, 0), (-60, 1) })
+        {
+            player.Drag(new(540, 900), new(540 + way, 900));
+            player.Wait(0.5f);
+            Assert.Equal(page, pages.Page);
+        }
         // What has been read runs by no more.
         player.Press(Lamplight.Engine.Key.Escape);
         player.SeeNot("第8件事");
