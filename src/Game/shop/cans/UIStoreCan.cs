@@ -56,7 +56,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
         var state = GameManager.game._shop.GetDrawPool(_canType);
         int drawn = state?.drawNum ?? 0;
         bool cans = _tabs.Selected == 0;
-        (_hope.Text, _baseNum.Value) = ($"{Texts.Format(cans ? "{0:S}个罐头必出绝品毛球" : "{0:S}个罐头必出绝品", Pool.baseNum)} {drawn}/{Pool.baseNum}", drawn / (float)Pool.baseNum);
+        (_hope.Text, _baseNum.Value) = ($"{Pool.baseNum}个罐头必出绝品{(cans ? "毛球" : "")} {drawn}/{Pool.baseNum}", drawn / (float)Pool.baseNum);
         _desc.Text = GameTexts.ToColoredString(Pool.desc);
         _machine.Show(cans ? "cans" : "house");
         foreach (var (price, cost) in new[] { (_oneCost, Pool.costMap.First()), (_tenCost, Pool.tenCostMap.First()) })
