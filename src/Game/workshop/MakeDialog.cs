@@ -54,7 +54,7 @@ sealed class MakeDialog : Dialog
         (Title, _desc.Text) = _target.Tip ?? default;
         var furniture = ConfigManager.Instance.GetCfgPropRoomFURN(_item);
         _suit.Active = furniture != null;
-        if (furniture != null) _suit.Text = $"房租 +{furniture.rentAdd} · 套装：{ConfigManager.Instance.GetCfgTheme(furniture.suit)?.Name ?? "无"}";
+        if (furniture != null) _suit.Text = $"房租 {furniture.rentAdd}/次 · 套装：{ConfigManager.Instance.GetCfgTheme(furniture.suit)?.Name ?? "无"}";
         _num.Most = Plans ? Craft.MostAtOnce : Math.Max(1, Recipe?.Most ?? 0);
         _materials.Show(Recipe, _num.Value);
         _btnMake.Why = Recipe == null ? "工坊里做不出这个" : Recipe.Obstacle ?? (Recipe.Most < _num.Value ? Craft.Short : null);
