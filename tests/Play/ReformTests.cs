@@ -124,6 +124,20 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void A_piece_that_was_in_the_hand_when_the_line_broke_is_seen_again()
+    {
+        using var player = new Player();
+        var piano = House.GetFacilities(EnumArea.Hall)[0];
+        UIReform.Show(piano.pos);
+        player.Wait(0.5f);
+        player.See("放好");
+        player.CutLine();
+        player.Until(() => !player.Texts().Contains("放好"), 10, "the new line");
+        player.Wait(0.5f);
+        Assert.True(GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == piano.pos).Active);
+    }
+
+    [Fact]
     public void A_piece_held_in_the_hall_goes_along_with_the_finger()
     {
         using var player = new Player();

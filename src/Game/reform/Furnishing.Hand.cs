@@ -161,11 +161,9 @@ partial class Furnishing<TSelf, T>
     /// <summary>Everything is as it was before the piece came into the hand.</summary>
     void PutBack()
     {
-        if (_editTarget is { } facility && Site.At(facility.pos) == facility)
-        {
-            Site.Lift(facility, free: false);
-            if (_lifted is { Exists: true }) _lifted.Active = true;
-        }
+        // After a broken line another stands for it.
+        if (_editTarget is { } facility && Site.At(facility.pos) == facility) Site.Lift(facility, free: false);
+        if (_lifted is { Exists: true }) _lifted.Active = true;
         Drop();
     }
 
