@@ -14,7 +14,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
 
     protected override Element View()
     {
-        var window = new Window("去钓鱼", height: 1500);
+        var window = new Window("去钓鱼", height: 1340);
         foreach (var row in ConfigManager.Instance._cfgFishAreas)
         {
             var item = new PondRow(row, () => OnClick(row));
