@@ -272,6 +272,19 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void A_new_car_drives_on_as_soon_as_nothing_hides_it()
+    {
+        using var player = new Player();
+        UIExploreCarGet.Show("Car103");
+        UIManager.ShowReward("MT101", 3);
+        player.Wait(12);
+        Assert.NotNull(UIExploreCarGet.Shown);
+        player.Tap("收下");
+        player.Until(() => UIExploreCarGet.Shown == null, 8, "the camp");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_team_is_called_home_by_road_or_at_once()
     {
         using var player = new Player();
