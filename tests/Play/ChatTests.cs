@@ -121,6 +121,29 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_mark_leads_to_who_has_written_out_of_sight()
+    {
+        using var player = new Player();
+        for (int i = 0; i < 9; i++) GameManager.storage.AddChatSelf($"90000{i}", $"邻居{i}", "", "早");
+        UIChat.Show("900000");
+        player.Wait(0.5f);
+        int Marks() => UIChat.Shown!.All<Lamplight.Game.Ui.Badge>().Count(mark => mark.Above<UIFriendSeat>() == null);
+        Assert.Equal(0, Marks());
+        GameManager.storage.GetChat("900008")!.unread = 1;
+        EventController.Invoke(EnumEvent.OnChatMsgChange, "900008");
+        player.Wait(0.1f);
+        Assert.Equal(1, Marks());
+        player.Drag(new(1000, 230), new(60, 230));
+        player.Wait(1);
+        Assert.Equal(0, Marks());
+        // Another line does not take the view away from him.
+        EventController.Invoke(EnumEvent.OnChatMsgChange, "900008");
+        player.Wait(0.1f);
+        Assert.Equal(0, Marks());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_has_not_read_a_message_is_reminded_after_a_restart_and_once_only()
     {
         var data = Folders.Fresh();

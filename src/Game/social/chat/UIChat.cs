@@ -52,6 +52,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
         GameManager.storage.ClearUnread(What);
         ShowHead();
         ShowChat();
+        float at = _chatData.FindIndex(c => c.fid == What) * _friends.Children.OfType<UIFriendSeat>().First().Width;
+        if (at < _friendScroll.Offset.X || at + 200 > _friendScroll.Offset.X + _friendScroll.Width) _friendScroll.Offset = new(at - 400, 0);
         _chatScroll.Reload(Talk.msg.Count + 1);
         _chatScroll.ScrollTo(Talk.msg.Count);
     }
@@ -79,8 +81,6 @@ public sealed partial class UIChat : Panel<UIChat, string>
         }
         _friends.Arrange();
         _friendScroll.Content.Size = _friends.Size;
-        float at = _chatData.FindIndex(c => c.fid == What) * _friends.Children.OfType<UIFriendSeat>().First().Width;
-        if (at < _friendScroll.Offset.X || at + 200 > _friendScroll.Offset.X + _friendScroll.Width) _friendScroll.Offset = new(at - 400, 0);
     }
 
     void Fill(UIChatItem item, int i)
