@@ -75,7 +75,12 @@ public sealed class Income : Topic
     }
 
     [Request("BUILD_PICK_BANANA")]
-    void Pick(FacilityAtData d) => Get<Purse>().Add(Purse.Bananas, PickUp(d.areaId, d.pos));
+    void Pick(FacilityAtData d)
+    {
+        int found = PickUp(d.areaId, d.pos);
+        Demand(found > 0, "the collector was quicker");
+        Get<Purse>().Add(Purse.Bananas, found);
+    }
 
     protected internal override void Refused() => Get<Building>().Refused();
 
