@@ -15,7 +15,7 @@ sealed class InHands(AgentRender figure, AgentLodgerData lodger) : Node
 
     protected override void LateTick()
     {
-        var present = lodger.Brings;
+        var present = lodger.Holds;
         var picture = present != "" ? present : figure.Eats ? ConfigManager.Instance.GetCfgProp(lodger._actionParam)?.iconRes ?? "" : "";
         if (thing.Active = picture != "") Show(picture, present != "" ? "youshouna" : "prop");
     }

@@ -10,11 +10,11 @@ partial class AgentLodgerData
     /// <summary>For a portrait: himself, as he is dressed.</summary>
     public Ui.Face Face => new("lodger", LodgerLook.SkinsOf(LodgerConfig, clothes: clothes));
 
-    /// <summary>What he brings somebody, or holds while he asks for a hand; "" for nothing. Something special has a box of its own.</summary>
-    internal string Brings => state switch
+    /// <summary>The present that he brings or has just got, or the ring that he asks with; "" for none. Something special has a box of its own.</summary>
+    internal string Holds => state switch
     {
-        State.GiftSend when ConfigManager.Instance.GetCfgLodgerWish(_actionParam[(_actionParam.IndexOf(',') + 1)..])?.isBreak != 1 => "events/gift-2",
-        State.GiftSend => "events/gift-3",
+        State.GiftChat when visitParam != templateID => "",
+        State.GiftSend or State.GiftChat => ConfigManager.Instance.GetCfgLodgerWish(_actionParam[(_actionParam.IndexOf(',') + 1)..])?.isBreak == 1 ? "events/gift-3" : "events/gift-2",
         State.Propose when game._curWedding?.lodger1 == template => "events/gift-3",
         _ => "",
     };
@@ -83,7 +83,7 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
         };
     }
 
-    public override string Over => lodger.Brings != "" ? "ronghe/songliwu" : "";
+    public override string Over => lodger.Holds != "" ? "ronghe/songliwu" : "";
 
     public override string[] Skins(string animation)
     {
