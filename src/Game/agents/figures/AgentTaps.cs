@@ -34,9 +34,9 @@ static class AgentTaps
     {
         App.Current.Sounds.Play("click");
         if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : lodger.game.Apartment.Choose(guests)); return; }
-        if (lodger.state == State.Multi) { Defer("我现在有些事情要忙，等下再说吧"); return; }
+        if (lodger.state == State.Multi) { lodger.Refuse("我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
-        if (lodger.state == State.Travel) { Defer("我打算出远门了，回来再说吧"); return; }
+        if (lodger.state == State.Travel) { lodger.Refuse("我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
         if (lodger.IsSickBed && !GameManager.storage._nursed)
@@ -48,9 +48,6 @@ static class AgentTaps
         }
         UILodgerBubble.Show(figure);
         figure.ShowSelect();
-
-        // With the talk nobody is pointed at any longer: he has no time.
-        void Defer(string words) => UIDialog.Show([new(AgentType.Lodger, lodger.template, words)], lodger: lodger.template);
     }
 
     /// <summary>A friendly word, and he looks up from what he does.</summary>

@@ -31,7 +31,8 @@ partial class AgentLodgerData
         else Chat();
     }
 
-    void Refuse(string words) => UIAgentBubblePool.ShowBubble(this, words, 3);
+    /// <summary>As a talk it waits for the player, and nobody is pointed at any longer.</summary>
+    internal void Refuse(string words) => UIDialog.Show([new(AgentType.Lodger, template, words)], lodger: template);
 
     CfgChat? FindChat(OrderedDictionary<string, int> groups) =>
         ConfigManager.Instance.GetLodgerChat(LodgerConfig, groups, CountRelated, story => House.GetStoryData(story) != null, game.IsTutorialDone, GameManager.random, House.IsNews, House.Knows);
