@@ -153,7 +153,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
             board.Active = left > 0;
             if (board.Active) board.First<TimeSign>()!.Set(left, Game.DormBuild(what)!.ShareAt(Game._serverTimestamp));
             var ready = this[what]!.All<Sprite>().FirstOrDefault(s => s.Name == Ready);
-            if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(1.6f, 0));
+            if (works && left <= 0 && ready == null) this[what]!.Add(new Sprite("areas/dorm-done") { Name = Ready, Depth = -0.2f }.At(-1.7f, 0));
             else if (!works) ready?.Destroy();
         }
         // On the map nobody hears them.
