@@ -46,8 +46,8 @@ public static class UIAgentBubblePool
         }
     }
 
-    /// <summary>Somebody near him is speaking; who has nothing special to say waits.</summary>
-    public static bool IsInterrupting(AgentData agent) => People.Find(agent) is { } figure && Near(figure).Any();
+    /// <summary>Somebody near is speaking; who has nothing special to say waits.</summary>
+    public static bool IsInterrupting(Node speaker) => Near(speaker).Any();
 
     sealed class Spoken : List<Saying>;
 

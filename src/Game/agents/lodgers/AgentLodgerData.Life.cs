@@ -181,7 +181,7 @@ partial class AgentLodgerData
 
     void ProceedWords(int seconds)
     {
-        if (talk.Map.Count == 0 || state is not (State.Normal or State.SickBed) || !Arriving || (_bubbleTimer += seconds) < talk.Interval || UIAgentBubblePool.IsInterrupting(this)) return;
+        if (talk.Map.Count == 0 || state is not (State.Normal or State.SickBed) || !Arriving || (_bubbleTimer += seconds) < talk.Interval || People.Find(this) is { } figure && UIAgentBubblePool.IsInterrupting(figure)) return;
         if (_bubbleWords.Count == 0)
         {
             var suits = talk.Map.FindAll(IsTrue);
