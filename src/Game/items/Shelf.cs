@@ -96,8 +96,9 @@ sealed class Shelf : Row
             cell.Flag = "";
             word.Text = shelf.WordOf(thing.itemType);
             word.Active = word.Text != "";
-            // A long number needs the whole corner, and so does a long word.
-            word.Pin(Place.BottomLeft, -8, thing.itemNum > 99 || Ink.Width(word.Text, Ink.Note, true) > Side / 2 ? -50 : -8);
+            // It stands over the number where there is no room for both.
+            bool fits = Ink.Width(word.Text, Ink.Note, true) + Ink.Width(cell.Amount, Ink.Body, true) <= Side - 50;
+            word.Pin(Place.BottomLeft, -8, fits ? -8 : -50);
             heart.Active = shelf.liked.Contains(thing.itemType);
             name.Text = cell.Says;
         }
