@@ -281,7 +281,11 @@ public sealed class StoreTests
         player.Picture("store-clothes");
 
         // Without a ticket an advert brings other clothes.
+        player.Own(me => me.Get<Purse>().Add("M7", 1));
         player.Tap("补货");
+        player.See("剩余次数:10/10");
+        player.Own(me => me.Get<Purse>().Pay("M7", 1));
+        player.Wait(1.2f);
         player.Picture("store-other");
         player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
         player.Wait(1.2f);

@@ -23,7 +23,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
         _prop.Show(id);
         _prop.Amount = Numbers.Of(num);
         _costTxt.Text = GameTexts.ToColoredString($"是否消耗[{num}]{ConfigManager.Instance.GetCfgProp(id)?.Name}来对该商店的商品进行补货?");
-        _costNum.Text = $"剩余次数:{left}/{shop.refreshCostMapList.Count}";
+        _costNum.Text = $"剩余次数:{left}/{shop.refreshNum}";
     }
 
     void OnConfirmClick()
@@ -53,8 +53,9 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     Button _btn = null!;
 
     static GameData Game => GameManager.game;
+    CfgShop Row => ConfigManager.Instance.GetCfgShop(What)!;
     int Left => Game._shop.GetShopRefreshCount(What);
-    int Price => ConfigManager.Instance.GetCfgShop(What)!.RefreshCost(Left).GetValueOrDefault(Coins.StoreTickets, 1);
+    int Price => Row.RefreshCost(Left).GetValueOrDefault(Coins.StoreTickets, 1);
 
     protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
 
@@ -72,7 +73,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
         var (act, does) = ShopData.Changes(What) ? ("换一批", "换一批新货") : ("补货", "把货架补满");
         _window.Title = act;
         _prop.Show(ticket || !AdManager.TakesTicket ? Coins.StoreTickets : AdManager.Ticket);
-        _words.Text = ticket ? $"用{Price}张商店券，{does}？\n剩余次数:{Left}/{ConfigManager.Instance.GetCfgShop(What)!.refreshCostMapList.Count}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
+        _words.Text = ticket ? $"用{Price}张商店券，{does}？\n剩余次数:{Left}/{Row.refreshNum}" : $"商店券不够了。{AdManager.Way}，也能{does}。";
         double wait = (Game.GetAdNextTime(AdvertType) - Game._serverTimestamp) / 1000.0;
         _btn.Text = ticket || skips ? act : wait > 0 ? Numbers.Left(wait) : "好的呢";
         _btn.Why = ticket ? null : !Game.IsAdNumAvailable(AdvertType) ? "今天换过很多次了，明天再来吧" : wait > 0 ? "广告冷却中，请耐心等待" : null;
