@@ -27,6 +27,25 @@ public sealed class FestivalTests
     }
 
     [Fact]
+    public void Who_keeps_a_stand_wears_a_hat_as_long_as_the_festival_lasts()
+    {
+        using var player = new Player();
+        float Keeper()
+        {
+            AreaScene.Go(EnumArea.Playground);
+            player.Wait(2);
+            float height = GameRenderManager.Instance.CurrentArea!["claw-keeper"]!.Look!.Bounds.Height;
+            AreaScene.Go(EnumArea.Hall);
+            player.Wait(2);
+            return height;
+        }
+        GoTo(player, 12, 24);
+        float festive = Keeper();
+        GoTo(player, 1, 10);
+        Assert.True(Keeper() < festive);
+    }
+
+    [Fact]
     public void The_winter_tree_has_a_gift_for_each_visit_and_its_shops_take_sweets()
     {
         using var player = new Player();

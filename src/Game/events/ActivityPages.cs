@@ -22,7 +22,7 @@ static class ActivityPages
         };
 
         /// <summary>It goes on, and there is something to do.</summary>
-        public bool IsListed => row.Avaliable && row.type switch { 2 or 5 => UIMall.TakesMoney || row.Red, 4 => TasksOf(row.id).Count > 0, 7 => Game._signMonth.today > 0, _ => true };
+        public bool IsListed => row.Avaliable && row.type switch { 2 => UIMall.TakesMoney || row.Red, 4 => TasksOf(row.id).Count > 0, 7 => Game._signMonth.today > 0, _ => true };
 
         public bool Red => row.type switch
         {
@@ -31,7 +31,6 @@ static class ActivityPages
             2 => UICumulativeRecharge.IsAnyDue,
             3 => UINewbieTask.IsAnyDue(row.id),
             4 => TasksOf(row.id).Exists(IsDone),
-            5 => UIActivityFunds.IsAnyDue,
             6 => UIAdTurntable.IsFree,
             7 => Game._signMonth.Avaliable,
             8 => UIGodZhanling.IsLampAvaliable(),
@@ -47,9 +46,9 @@ static class ActivityPages
         UIManager.ShowHint("这次的节过完了");
     });
 
-    /// <summary>How a thing of the town looks while a festival lasts.</summary>
-    public static string Festive(string picture) =>
-        ConfigManager.Instance.GetCfgYYHDScene(picture, [.. Game._operate._activities.Select(a => a.aid).Where(Game._operate.IsActivityAvaliable)])?.image ?? picture;
+    /// <summary>How a thing of the town looks while a festival lasts, and what a figure puts on.</summary>
+    public static CfgYYHDScene? Festive(string name) =>
+        ConfigManager.Instance.GetCfgYYHDScene(name, [.. Game._operate._activities.Select(a => a.aid).Where(Game._operate.IsActivityAvaliable)]);
 
     /// <summary>The tasks of an activity that can be done.</summary>
     public static List<CfgAchive> TasksOf(string activity) =>

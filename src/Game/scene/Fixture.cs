@@ -79,7 +79,7 @@ public sealed class Fixture : Node
     string Picture => Thing.states?.GetValueOrDefault(state) ?? Thing.picture;
     string Coloured(string picture)
     {
-        picture = ActivityPages.Festive(picture);
+        picture = ActivityPages.Festive(picture)?.image ?? picture;
         if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
         return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : Thing.grows ? sky.Grown(picture) : picture;
     }
@@ -156,8 +156,11 @@ public sealed class Fixture : Node
         if (look == "") return;
         if (figure.Length == 2)
         {
-            var someone = new Figure(figure[0], figure[1].Split('+')) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
-            if (Thing.animation != "") someone.Player?.Play(0, Thing.animation);
+            var festive = ActivityPages.Festive(figure[0]);
+            string[] skins = [.. figure[1].Split('+').Append(festive?.skin).OfType<string>().Where(s => s != "")];
+            var someone = new Figure(figure[0], skins) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
+            var animation = festive is { anim: not "" } ? festive.anim : Thing.animation;
+            if (animation != "") someone.Player?.Play(0, animation);
             Look = someone;
         }
         else Look = new Sprite(Coloured(look)) { Shadow = Thing.shadow == true ? -1 : 0, Flip = Thing.flip, Lasts = true };

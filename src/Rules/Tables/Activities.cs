@@ -35,7 +35,7 @@ public sealed class CfgOperateActivity : ConfigData
     public OrderedDictionary<string, int> currencyDayLimit = [];
 }
 
-/// <summary>How something in the house looks while a festival lasts.</summary>
+/// <summary>How something in the house looks while a festival lasts: another picture, or what a figure puts on and how it moves.</summary>
 public sealed class CfgYYHDScene : ConfigData { public string id = "", aid = "", name = "", image = "", skin = "", anim = ""; }
 
 /// <summary>An entry of the list of events.</summary>
