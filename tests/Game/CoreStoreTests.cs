@@ -60,6 +60,14 @@ public sealed class CoreStoreTests : EngineTest
         Assert.Equal("{ half a sto", File.ReadAllText(Directory.GetFiles(Folder, "*.broken").Single()));
     }
 
+    [Fact]
+    public void A_file_of_an_older_game_is_still_read()
+    {
+        Directory.CreateDirectory(Folder);
+        File.WriteAllText(GameSaveLoad.SaveFile("1000a1"), "{\"_recipesSeen\":[\"PR1\"]}");
+        Assert.False(GameSaveLoad.Load().RecipeNew("PR1"));
+    }
+
     [Theory]
     [InlineData("../../settings.json"), InlineData("/etc/passwd"), InlineData(""), InlineData("CON"), InlineData("a\\b")]
     public void No_number_leads_out_of_the_folder(string uid) => Assert.Matches("^other-[0-9a-f]+$", Path.GetRelativePath(Folder, GameSaveLoad.SaveFile(uid)));

@@ -64,9 +64,11 @@ public static class GameSaveLoad
         try
         {
             if (new FileInfo(file).Length > Largest) throw new InvalidDataException("far too large");
-            return Json.Read<StorageData>(File.ReadAllBytes(file));
+            var text = File.ReadAllText(file);
+            // Older files lie there as they are.
+            return Json.Read<StorageData>(text.StartsWith('{') ? Encoding.UTF8.GetBytes(text) : Convert.FromBase64String(text));
         }
-        catch (Exception e) when (e is JsonException or InvalidDataException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is JsonException or FormatException or InvalidDataException or IOException or UnauthorizedAccessException)
         {
             var aside = $"{file}.{App.Current.Clock.UtcNow:yyyyMMdd-HHmmss}.broken";
             Log.Error($"{file} cannot be read and is kept as {aside}: {e.Message}");
@@ -89,8 +91,8 @@ public static class GameSaveLoad
         var desk = App.Current.Single<Desk>();
         if (desk.Changed is not { } store) return;
         desk.Changed = null;
-        var bytes = JsonSerializer.SerializeToUtf8Bytes(store, Json.Options);
-        desk.Written = desk.Written.ContinueWith(_ => SafeFile.TryWrite(store.File, bytes), TaskScheduler.Default);
+        var line = Encoding.ASCII.GetBytes(Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(store, Json.Options)) + "\n");
+        desk.Written = desk.Written.ContinueWith(_ => SafeFile.TryWrite(store.File, line), TaskScheduler.Default);
         if (!App.Current.Options.Live) desk.Written.Wait();
     }
 

@@ -307,8 +307,9 @@ partial class UICheating
 
     static void OnPickUpdateClick()
     {
-        foreach (var point in Tables._cfgPickPoints) Server.TestEval(TestCommand.RefreshPickPoint, point.id);
-        UIManager.ShowHint($"已刷新{Tables._cfgPickPoints.Count}处采集点", 3);
+        var bare = Tables._cfgPickPoints.FindAll(p => GameManager.selfGame._pickPoint.GetPickData(p.areaId, p.index) is not { sun: > 0, moon: > 0 });
+        foreach (var point in bare) Server.TestEval(TestCommand.RefreshPickPoint, point.id);
+        UIManager.ShowHint($"已刷新{bare.Count}处采集点", 3);
     }
 
     /// <summary>What lodgers ask for is as hard as the digit that is held down, 0 for ten; without one anything may come.</summary>

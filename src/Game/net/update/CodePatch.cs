@@ -44,9 +44,11 @@ public static class CodePatch
     public static void Load(string folder)
     {
         string Of(string name) => Path.Combine(folder, name);
-        if (!System.IO.File.Exists(Of(VersionFile)) || !System.IO.File.Exists(Of(File)) || !System.IO.File.Exists(Of(SignatureFile))) return;
+        if (!System.IO.File.Exists(Of(VersionFile))) return;
         var version = System.IO.File.ReadAllText(Of(VersionFile)).Trim();
         if (NetworkManager.GetCdnVersion(version) != NetworkManager.GetCdnVersion(Host.Version)) return;
+        foreach (var part in new[] { File, SignatureFile })
+            if (!System.IO.File.Exists(Of(part))) { Log.Warning($"missing patch file : {Of(part)}"); return; }
         var code = System.IO.File.ReadAllBytes(Of(File));
         if (!IsSigned(version, code, System.IO.File.ReadAllBytes(Of(SignatureFile)))) { Log.Error("a code patch without a good signature is not loaded"); return; }
         lock (loading)
