@@ -276,13 +276,14 @@ public sealed class AgentStateTests : IDisposable
     {
         var posts = GameManager.game._work;
         var collector = posts.GetWorkData(WorkType.collect)!;
-        void Carry(int bananas) => GameManager.network.CustomMessageHandle($"{{\"event\":\"WORK_COLLECT\",\"data\":{{\"collect\":{bananas}}}}}");
-        Carry(posts._collectMax);
+        void Fill() => player.Own(me => me.Get<Lamplight.Server.Posts>().Gather(int.MaxValue));
+        Fill();
         player.WaitHours(100 / 3600f);
         Assert.Equal((true, AgentData.HintType.MonkeyFull), (collector._actionPoint != null, collector.IsHint));
-        Carry(0);
+        GameManager.network.WorkCollectClear();
+        player.Step();
         Assert.Null(collector._actionPoint);
-        Carry(posts._collectMax);
+        Fill();
         player.WaitHours(100 / 3600f);
         Assert.NotNull(collector._actionPoint);
         posts.WorkChange("collect", posts.GetWorkLevel(WorkType.collect) + 1);

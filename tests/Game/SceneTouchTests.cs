@@ -15,6 +15,8 @@ public sealed class SceneTouchTests
     {
         using var player = new Player();
         var game = GameManager.game;
+        // The collector can't take any.
+        player.Own(me => me.Get<Lamplight.Server.Posts>().Gather(int.MaxValue));
         player.WaitHours(0.3f);
         var facility = Scene.CurrentArea!.Facilities.Where(f => f.Data.drop > 0).MinBy(f => MathF.Abs(f.Position.X - 30))!;
         Scene.ResetCamera(facility.Position.X);

@@ -30,6 +30,8 @@ public sealed class HouseholdTests
         player.Server.Logged += refused.Add;
         player.Server.Random = new Random(3);
 
+        // Nobody else picks up what lies there.
+        player.Own(me => me.Get<Lamplight.Server.Posts>().Gather(int.MaxValue));
         player.WaitHours(0.25f);
         Assert.Contains(House.AllFacilities, f => f.config?.tag == 4 && f.drop > 0);
         // Whoever gets up from a seat leaves some more.

@@ -9,7 +9,6 @@ public sealed class StateMonkeySearch : ClerkState
 {
     /// <summary>Where he waits, and how far he reaches without the table.</summary>
     const int Bench = -5, Reach = 5;
-    const double Eager = 0.25;
 
     ApartmentDataFacilityData? goal;
     bool asked;
@@ -17,17 +16,16 @@ public sealed class StateMonkeySearch : ClerkState
     protected override void EnterState()
     {
         Pose("zhanzi");
+        Duration = 3;
         if (game._work.IsCollectFull)
         {
             if (!GoToPoint(Bench)) Stroll(EnumArea.Hall);
-            StayFor(4, 8);
             return;
         }
-        // He is in no hurry: the player likes to pick some himself.
-        if (GameManager.random.Happens(Eager)) goal = House.AllFacilities.Where(f => f.drop > 0).MinBy(Distance);
+        // In a friend's house they are not for this player's eyes to go.
+        if (agent.IsOwn) goal = House.AllFacilities.Where(f => f.drop > 0).MinBy(Distance);
         if (goal == null) Stroll(StaticData.GetRandomArea(false));
         else GoNear(goal.area, (goal.posX, goal.posY));
-        StayFor(goal == null ? 8 : 2, goal == null ? 24 : 3);
     }
 
     int Distance(ApartmentDataFacilityData facility) =>
@@ -39,7 +37,7 @@ public sealed class StateMonkeySearch : ClerkState
         var found = goal == null ? [] : House.GetFacilityData(goal.area, (goal.posX, goal.posY),
             ConfigManager.Instance.GetCfgWork(WorkType.collect, game._work.GetWorkLevel(WorkType.collect))?.range is > 0 and var range ? range : Reach)
             .FindAll(f => f.drop > 0);
-        if (found.Count == 0 || !agent.IsOwn)
+        if (found.Count == 0)
         {
             agent.SetState(State.MonkeySearch);
             return;
