@@ -90,7 +90,12 @@ public sealed class DormTests
         Assert.False(Eats());
 
         // However hungry somebody is, he answers a touch.
-        AgentRender? Idler() => People.All.FirstOrDefault(f => f is { IsInSight: true, _data: AgentClerkData { IsHint: AgentData.HintType.LowSp, _actionPoint: null } });
+        AgentRender? Idler() => People.All.FirstOrDefault(f => f is { IsInSight: true, _data: AgentClerkData { IsHint: AgentData.HintType.LowSp, _actionPoint: null } } && IsFree(f));
+        bool IsFree(AgentRender figure)
+        {
+            var at = player.App.World.Camera.ToScreen(figure.Position + new System.Numerics.Vector2(0, 0.7f));
+            return player.App.HitTest(at) == null && player.App.World.TapAt(at)?.Parent == figure;
+        }
         player.Until(() => Idler() != null, 200, "somebody hungry without anything to do");
         var idler = Idler()!;
         player.Touch(idler._data);
