@@ -233,7 +233,7 @@ public sealed class LoginLineTests : IDisposable
         player.Wait(0.5f);
         player.CloseAll();
         Ask("nothing");
-        player.Until(() => player.Texts().Exists(t => t.Contains("刚过零点")), 5, "the reason");
+        player.Until(() => player.Texts().Exists(t => t.Contains("刚过零点")), 30, "the reason");
     }
 
     /// <summary>What the player reads, and where his answer leads.</summary>

@@ -290,6 +290,7 @@ public sealed class GiveTests
         player.Resize(width, height);
         player.Own(me => me.Get<Bag>().Add("LG1006", 1));
         var lodger = GameManager.game.Apartment.LodgerGet("L001")!;
+        lodger._stateMachine.MovePause(30);
         lodger.Locate();
         player.Tap("礼物");
         player.Wait(0.6f);

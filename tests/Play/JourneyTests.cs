@@ -123,7 +123,8 @@ public sealed class JourneyTests
         UITeamDeparture.Show("M0101");
         player.Wait(0.6f);
         player.Tap("出发");
-        player.See("需要派遣毛球上车");
+        // Other news may be read first.
+        player.Until(() => player.Texts().Contains("需要派遣毛球上车"), 10, "the reason");
         player.Tap(team[2].Name);
         player.Tap("出发");
         Assert.NotNull(UITeamDepartureConfirm.Shown);

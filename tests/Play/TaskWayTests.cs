@@ -235,7 +235,7 @@ public sealed class TaskWayTests
         GameRenderManager.Instance.ResetCamera(who.Position.X);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "person-" + who._data.template);
         player.Step();
-        player.TapAt(App.Current.World.Camera.ToScreen(who.Position + new Vector2(0, 1)));
+        player.TapAt(App.Current.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
         player.Wait(0.3f);
         Assert.Equal((false, true), (desk, UILodgerBubble.Shown != null));
     }
