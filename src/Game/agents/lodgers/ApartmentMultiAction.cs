@@ -155,7 +155,6 @@ public sealed class StateLodgerMulti : LodgerState
 {
     protected override void EnterState()
     {
-        StayHere();
         Duration = NoEnd;
         lodger.lodgerActionAnim = "";
     }
