@@ -148,7 +148,8 @@ sealed class LodgerRelations : Column
 
     public void Show(AgentLodgerData lodger)
     {
-        if (this.lodger != lodger)
+        // After a broken line another record tells of him.
+        if (this.lodger?.template != lodger.template)
         {
             open.Clear();
             list.ScrollTo(0);
@@ -165,8 +166,10 @@ sealed class LodgerRelations : Column
 
     void OnOpenClick(Group group)
     {
-        if (!open.Remove(group.Says)) open.Add(group.Says);
+        int index = list.IndexOf(group);
+        bool unfolds = !open.Remove(group.Says) && open.Add(group.Says);
         list.Reload(groups.Count);
+        if (unfolds) list.ScrollTo(index, glide: true, centred: true);
     }
 
     sealed class Group : Plate
