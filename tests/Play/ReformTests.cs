@@ -127,14 +127,14 @@ public sealed class ReformTests
     public void A_piece_that_was_in_the_hand_when_the_line_broke_is_seen_again()
     {
         using var player = new Player();
-        var piano = House.GetFacilities(EnumArea.Hall)[0];
-        UIReform.Show(piano.pos);
+        var piece = House.GetFacilities(EnumArea.Hall).First(f => !f._isUsing);
+        UIReform.Show(piece.pos);
         player.Wait(0.5f);
         player.See("放好");
         player.CutLine();
         player.Until(() => !player.Texts().Contains("放好"), 10, "the new line");
         player.Wait(0.5f);
-        Assert.True(GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == piano.pos).Active);
+        Assert.True(GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == piece.pos).Active);
     }
 
     [Fact]
