@@ -373,6 +373,22 @@ public sealed class VisitTests
         player.Wait(0.5f);
         Assert.Equal(before, town.Position.X);
         player.Picture("telescope-right");
+
+        // Wherever the glass has been carried, what lies under it comes nearer and nothing else.
+        var glass = panel.All<Element>().First(e => e.Name == "glass");
+        Vector2 Under() => (glass.Position - town.Position) / town.Scale;
+        void Zoom(float by)
+        {
+            var slider = panel.All<Lamplight.Game.Ui.Slider>().First().ScreenRect;
+            player.Drag(new(slider.MidX, slider.MidY), new(slider.MidX + by, slider.MidY));
+        }
+        player.Drag(new(glass.ScreenRect.MidX, 900), new(540, 900));
+        Zoom(0);
+        player.Drag(new(540, 900), new(380, 800));
+        var seen = Under();
+        Zoom(40);
+        Assert.InRange(Vector2.Distance(seen, Under()), 0, 1);
+        player.Picture("telescope-near");
         player.Press(Key.Escape);
         player.NoErrors();
     }

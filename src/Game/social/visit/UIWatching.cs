@@ -19,8 +19,6 @@ public sealed class UIWatching : Panel<UIWatching>
     readonly Glass _view;
     readonly Slider _knob = new Slider().Fill(60, 12, 88, 12);
     readonly Element _bar;
-    /// <summary>How far the picture has been moved, at its own size.</summary>
-    Vector2 _realPos;
 
     public UIWatching()
     {
@@ -49,7 +47,7 @@ public sealed class UIWatching : Panel<UIWatching>
 
     protected override void Begin()
     {
-        (_realPos, _area.Position, _area.Scale) = (default, default, new(1));
+        (_area.Position, _area.Scale) = (default, new(1));
         (_view.Position, _knob.Value) = (default, 0);
     }
 
@@ -66,13 +64,8 @@ public sealed class UIWatching : Panel<UIWatching>
 
     protected override void LateTick()
     {
-        var size = _area.Size;
         if (_view.Held && Pressure(_view.Position, _view.Bound) is var pull && pull != default)
-        {
-            var delta = -pull * Speed * App.Current.Clock.Delta;
-            _area.Position = Clamp(_area.Position + delta, Bound(size * Scaler));
-            _realPos = Clamp(_realPos + delta, Bound(size));
-        }
+            _area.Position = Clamp(_area.Position - pull * Speed * App.Current.Clock.Delta, Bound(_area.Size * Scaler));
         _bar.Position = _view.Position + new Vector2(0, _view.Position.Y > 0 ? -Beside : Beside);
         _bar.Position.X = Math.Clamp(_bar.Position.X, Long / 2 + 24 - room.X / 2, room.X / 2 - Long / 2 - 24);
     }
@@ -83,9 +76,10 @@ public sealed class UIWatching : Panel<UIWatching>
     void OnScalerChange()
     {
         float scale = Scaler;
+        var seen = (_view.Position - _area.Position) / _area.Scale;
         _area.Scale = new(scale);
         _life.Looked(scale >= Closest - 0.1f);
-        _area.Position = Clamp(_realPos * scale - (scale - 1) * _view.Position, Bound(_area.Size * scale));
+        _area.Position = Clamp(_view.Position - seen * scale, Bound(_area.Size * scale));
     }
 
     /// <summary>The magnifying glass, carried by a finger.</summary>
