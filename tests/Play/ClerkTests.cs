@@ -48,6 +48,20 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void A_skill_is_practised_also_when_the_line_broke_before()
+    {
+        using var player = Rich(("JS001", 2));
+        player.Tap("毛球");
+        player.Tap("来回一拉");
+        player.CutLine();
+        player.Wait(3);
+        player.Tap("练习");
+        player.See("3级 · 毛球等级达到18");
+        Assert.Equal(1, Clerk("C101-1").GetSkillLevel("C101S1"));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_a_star_takes_is_made_from_simpler_things()
     {
         using var player = Rich(("CS0207", 1), ("CS0206", 3));

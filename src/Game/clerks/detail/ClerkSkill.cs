@@ -50,17 +50,19 @@ sealed class SkillWindow : Window
 {
     const int MostNeeds = 4;
 
-    readonly AgentClerkData clerk;
-    readonly string skill;
+    readonly string clerk, skill;
     readonly Heading now = new("现在"), next = new("下一级");
     readonly Paragraph nowText = new(), nextText = new();
     readonly PriceCell[] needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => new PriceCell())];
     readonly Row cost = new(20);
     readonly Button act;
 
-    public SkillWindow(AgentClerkData clerk, string skill) : base(ConfigManager.Instance.GetCfgClerkSkill(skill)!.Name, 940)
+    /// <param name="clerk">His own id: after a broken line his model is a new one.</param>
+    public SkillWindow(string clerk, string skill) : base(ConfigManager.Instance.GetCfgClerkSkill(skill)!.Name, 940)
     {
         (this.clerk, this.skill) = (clerk, skill);
+        var kind = ConfigManager.Instance.GetCfgClerkSkill(skill)!;
+        Add(new Row(16) { new Picture(kind.icon).Sized(72, 72), new Strong(ClerkSkill.KindOf(kind)) }.Centred());
         foreach (var need in needs) cost.Add(need);
         foreach (var part in new Element[] { now, nowText, next, nextText, cost.Centred(), new Space(4) }) Add(part);
         Add(act = new Button("练习", Practise, Kind.Main).Sized(420, 112).Centred());
@@ -69,27 +71,28 @@ sealed class SkillWindow : Window
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
+        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnNetworkReconnectDone);
         Refresh();
     }
 
-    void Practise() => GameManager.network.ClerkSkillUpgrade(clerk.gID, skill, act.Offered);
+    void Practise() => GameManager.network.ClerkSkillUpgrade(clerk, skill, act.Offered);
 
     void Refresh()
     {
+        if (GameManager.game.Apartment.ClerkGet(clerk) is not { } owner) return;
         var tables = ConfigManager.Instance;
-        int level = Math.Max(0, clerk.GetSkillLevel(skill));
+        int level = Math.Max(0, owner.GetSkillLevel(skill));
         var (row, goal) = (tables.GetCfgClerkSkillLevel(skill, level), tables.GetCfgClerkSkillLevel(skill, level + 1));
-        bool learned = clerk.GetSkillLevel(skill) >= 0;
-        now.Text = learned ? "现在" : $"{clerk.ClerkConfig!.skills[skill]}星解锁";
+        bool learned = owner.GetSkillLevel(skill) >= 0;
+        now.Text = learned ? "现在" : $"{owner.ClerkConfig!.skills[skill]}星解锁";
         (now.Note, nowText.Text) = ($"{level + 1}级", GameTexts.ToColoredString(row?.Desc ?? ""));
         next.Active = nextText.Active = cost.Active = act.Active = learned && goal != null;
         if (!learned || goal == null) return;
-        (next.Note, nextText.Text) = ($"{level + 2}级", GameTexts.ToColoredString(goal.Desc));
+        (next.Note, nextText.Text) = ($"{level + 2}级 · 毛球等级达到{goal.needClerkLv}", GameTexts.ToColoredString(goal.Desc));
         var price = goal.needItemMap.Concat(goal.needCurMap).ToList();
         for (int i = 0; i < needs.Length; i++)
             if (needs[i].Active = i < price.Count) needs[i].Show(price[i].Key, price[i].Value);
-        act.Why = clerk._level < goal.needClerkLv ? $"毛球等级达到{goal.needClerkLv}才能练习"
+        act.Why = owner._level < goal.needClerkLv ? $"毛球等级达到{goal.needClerkLv}才能练习"
             : price.Find(p => UIProp.Owned(p.Key) < p.Value) is { Key: not null } missing ? $"{tables.GetCfgProp(missing.Key)?.Name}不够" : null;
     }
 }

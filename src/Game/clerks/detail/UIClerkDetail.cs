@@ -142,7 +142,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void OnSkillClick(ClerkSkill skill)
     {
         // What a rare clerk will learn is known before.
-        if (_data!.ClerkConfig!.IsRare || _data.GetSkillLevel(skill.Skill) >= 0) App.Current.Canvas(CanvasLayer.Top).Add(new SkillWindow(_data, skill.Skill));
+        if (_data!.ClerkConfig!.IsRare || _data.GetSkillLevel(skill.Skill) >= 0) App.Current.Canvas(CanvasLayer.Top).Add(new SkillWindow(_data.gID, skill.Skill));
     }
 
     void OnClerkAnimClick()

@@ -7,11 +7,13 @@ namespace Lamplight.Game;
 /// <summary>The clerks on one page, the fluff of new ones on the other.</summary>
 public abstract class ClerkPages<TSelf>(string title, string first, int opens) : Panel<TSelf> where TSelf : ClerkPages<TSelf>
 {
+    readonly Note _fragWords = new("攒够绒毛，就能团出一只毛球");
     readonly Label _amount = new("", Ink.Body, true) { Colour = Pal.Muted };
     readonly Empty _fragEmpty = new("还没有绒毛", "罐头里会有，营地小店也卖");
     Tabs _tabs = null!;
     ClerkList _clerkList = null!;
     Row _fragHint = null!;
+    Element? _foot;
     GridView<FluffCard> _fragScroll = null!;
     List<Fluff> _fragData = [];
 
@@ -19,16 +21,16 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
     {
         var window = new Window(title) { (_tabs = new Tabs(first, "绒毛") { OnSelect = _ => Refresh(), Selected = opens }) };
         _clerkList = new ClerkList(OnClerkClick) { Chosen = c => UIClerkDetail.Shown is { } from && from.Clerk == c.gID };
+        window.Add(_fragHint = new Row { _fragWords, new Space(), _amount });
         foreach (var part in _clerkList.Parts) window.Add(part);
-        window.Add(_fragHint = new Row { new Note("攒够绒毛，就能团出一只毛球"), new Space(), _amount });
         window.Add(_fragScroll = new GridView<FluffCard>(3) { Gap = 18, OnFill = (card, i) => card.Show(_fragData[i]) });
         window.Add(_fragEmpty);
         window.Add(new Foot("clerks"));
-        if (Foot() is { } foot) window.Add(foot);
+        if ((_foot = Foot()) != null) window.Add(_foot);
         return window;
     }
 
-    /// <summary>What stands below both pages.</summary>
+    /// <summary>What stands below both pages, and counts the clerks there.</summary>
     protected virtual Element? Foot() => null;
 
     protected override void OnActivated()
@@ -43,7 +45,8 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
     {
         bool fluff = _tabs.Selected == 1;
         _clerkList.Active = !fluff;
-        _fragHint.Active = _fragScroll.Active = fluff;
+        _fragHint.Active = fluff || _foot == null;
+        _fragWords.Active = _fragScroll.Active = fluff;
         if (fluff) _fragScroll.Reload((_fragData = Fluff.All).Count);
         else _clerkList.RefreshClerks();
         _fragEmpty.Active = fluff && _fragData.Count == 0;
