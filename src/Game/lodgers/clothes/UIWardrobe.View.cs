@@ -15,6 +15,7 @@ partial class UIWardrobe
     Tabs _typeTabs = null!;
     Row _places = null!;
     Label _count = null!;
+    readonly Price _next = new();
     GridView<UIProp> _clothes = null!;
     Empty _empty = null!;
     Column _bag = null!;
@@ -38,7 +39,7 @@ partial class UIWardrobe
                 }.Pin(Place.TopRight, -24, 24),
             }.Sized(0, 640),
             (_typeTabs = new Tabs([.. Clothing.Parts.Select(p => p.Name), "专属"]) { OnSelect = OnTabClick }),
-            (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
+            (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), new Space(20), _next, (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
             (_clothes = new GridView<UIProp>(Across) { OnFill = OnFill, OnTap = OnClothClick }),
             (_empty = new Empty("还没有专属时装")),
             new Foot("clothes"),

@@ -28,8 +28,8 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     {
         GameManager.network.GetShopGoodsList(Boutique);
         _typeTabs.Selected = UIManager.InTutorial ? Clothing.Parts.Length - 1 : 0;
-        _selected = "";
         if (House.LodgerGet(What, true) is not { } lodger) return;
+        _selected = lodger.clothes.GetValueOrDefault(_wardrobeType, "");
         _scroll.Show(Neighbours, lodger);
         _scroll.GoTo(lodger);
     }
@@ -68,7 +68,9 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
 
         _places.Active = _bag.Active = !IsSpecial;
         _count.Text = $"{_hanging.Count}/{places}";
-        _unlock.Active = RoomUpgrades.WidenWardrobe(_room, _wardrobeType) != null;
+        var wider = RoomUpgrades.WidenWardrobe(_room, _wardrobeType);
+        _unlock.Active = _next.Active = wider != null;
+        if (wider?.Cost.FirstOrDefault() is { Key: not null } cost) (_next.Currency, _next.Amount, _next.TooDear) = (cost.Key, cost.Value, UIProp.Owned(cost.Key) < cost.Value);
         var fitting = IsSpecial ? [] : _lodgerData.ClothesFor(_wardrobeType);
         _shelf.Active = fitting.Count > 0;
         _shelf.Show(fitting, []);
@@ -87,7 +89,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         cell.Amount = "";
         cell.Selected = piece != "" && piece == _selected;
         (cell.Flag, cell.FlagTone) = (piece != "" && IsWorn(piece) ? "穿着" : "", Pal.Leaf);
-        cell.Locked = IsSpecial && GameManager.game._bag.GetPropAmount(piece) == 0;
+        cell.Locked = cell.Pale = IsSpecial && GameManager.game._bag.GetPropAmount(piece) == 0;
         if (cell.Children.OfType<Picture>().FirstOrDefault(p => p.Name == Coin) is not { } coin) cell.Add(coin = new Picture { Name = Coin }.Sized(44, 44).Pin(Place.BottomRight, -62, -10));
         coin.Active = cell.Locked;
         if (cell.Locked && Tables.GetCfgShopGoods(GoodsOf(piece)!.goodsId) is { } goods) (coin.Source, cell.Amount) = (Ink.Icon(goods.CurrencyID), Numbers.Of(goods.CurrencyNum));

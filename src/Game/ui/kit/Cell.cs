@@ -48,6 +48,8 @@ public partial class Cell : Control
     /// <summary>One of several that are picked.</summary>
     public bool Picked { get; set => Show(ref field, value); }
     public bool Locked { get; set => Show(ref field, value); }
+    /// <summary>It is only offered: the player does not have it yet.</summary>
+    public bool Pale { set => picture.Alpha = value ? 0.5f : 1; }
     public bool New { set => Badge = value ? "新" : null; }
     /// <summary>A word on a flag at the lower left: 使用中, 七折.</summary>
     public string Flag { get; set => Show(ref field, value); } = "";
