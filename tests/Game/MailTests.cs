@@ -51,9 +51,8 @@ public sealed class MailTests
         using var player = new Player();
         player.Tap("信箱");
         player.Tap("请照顾它们五个");
-        player.Tap("扔掉");
-        player.Tap("再想想");
-        Assert.Equal(3, Own._mails.all.Count);
+        player.See("收下");
+        player.SeeNot("扔掉");
     }
 
     [Fact]

@@ -24,8 +24,8 @@ static class MailTexts
         /// <summary>Who has written, as he looks today.</summary>
         InfoFriend? Friend => mail.mt == MailTypeEnum.FRIEND ? GameManager.selfGame._social.GetFriend(mail.sid) : null;
 
-        /// <summary>By the server's calendar.</summary>
-        public DateTime Came => GameManager.selfGame.DateOf(mail.rms);
+        /// <summary>By the server's calendar. Some letters are kept for years.</summary>
+        public string Came => $"{GameManager.selfGame.DateOf(mail.rms):yyyy-MM-dd}";
 
         /// <summary>Seconds until it goes.</summary>
         public float Left => mail.ems == 0 ? float.PositiveInfinity : (mail.ems - GameManager.selfGame._serverTimestamp) / 1000f;

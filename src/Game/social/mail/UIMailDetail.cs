@@ -22,7 +22,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         _paper.Add((_goRewardContent = new Card(gap: 40, padding: Edge) { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Wide, 224));
         _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail)).Box(86, 1174, 260, 112));
         _paper.Add((_btnThank = new Button("去道谢", OnThankClick, icon: "signs/friends")).Box(370, 1174, 516, 112));
-        _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(370, 1174, 516, 112));
+        _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(228, 1174, 516, 112));
         return _paper;
     }
 
@@ -39,14 +39,15 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         if (box.all.Find(m => m.mid == What) is { } letter) _data = letter;
         else if (box.mid != "") { Expire(); return; }
         bool gift = _data.HaveReward(), waits = _data.IsRewardPending();
-        _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {Numbers.Date(_data.Came)}", gift ? 6 : 9);
+        _paper.Write(_data.Title, _data.Text, $"{_data.Sender}  {_data.Came}", gift ? 6 : 9);
         _goRewardContent.Active = gift;
         _btnGetReward.Active = waits;
         // Whoever has unpacked a parcel has somebody to thank.
         bool thanks = gift && !waits && GameManager.selfGame._social.GetFriend(_data.sid) != null;
         _btnThank.Active = thanks;
         _btnGetReward.Why = _data.rms < GameManager.selfGame._serverTimestamp ? null : "信还在路上";
-        _btnDelet.Box(waits || thanks ? 86 : 356, 1174, 260, 112);
+        _btnDelet.Active = !waits;
+        _btnDelet.Box(thanks ? 86 : 356, 1174, 260, 112);
         _left.Text = waits ? _data.LeftText : "已经收下";
         if (gift) ShowThings(_data.Things(), waits);
     }
@@ -84,12 +85,6 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
     void OnGetReward() => GameManager.network.MailGetReward(_data.mid, () => _paper.Thank(Close));
 
     void OnDeleteMail()
-    {
-        if (_data.IsRewardPending()) MessageBox.Ask("连东西一起扔掉？", "信里还夹着东西，扔了就找不回来了。", "扔掉", Delete, Kind.Danger);
-        else Delete();
-    }
-
-    void Delete()
     {
         GameManager.network.MailDel(_data.mid);
         Close();

@@ -35,7 +35,7 @@ public sealed class UIMailItem : Control
         (face.Face, face.Frame, face.Tone) = (mail.Face, mail.Frame, mail.IsUnread() ? Pal.Sky : Pal.Sand);
         gift.Show(thing?.itemType ?? "");
         (gift.Active, opened.Active, Dot, Alpha) = (thing != null, thing == null, mail.IsPending(), 1);
-        left = mail.LeftText;
+        left = TimesOf(mail);
         Changed();
     }
 
@@ -43,9 +43,11 @@ public sealed class UIMailItem : Control
     protected override void LateTick()
     {
         if (Mail.ems == 0) return;
-        Show(ref left, Mail.LeftText);
+        Show(ref left, TimesOf(Mail));
         if (Mail.Left < 0) Alpha = 0;
     }
+
+    static string TimesOf(MailData mail) => mail.ems == 0 ? mail.Came : $"{mail.Came} · {mail.LeftText}";
 
     protected override void Paint(SKCanvas c)
     {
