@@ -10,7 +10,7 @@ partial class UIGuide
     const float Arrow = 84;
 
     readonly Column _catalog = new(20), _content = new(28);
-    readonly Picture _image = new Picture().Sized(520, 520);
+    readonly Print _image = new();
     readonly Label _title = new(size: Ink.Title, bold: true);
     readonly Paragraph _words = new(size: Ink.Strong) { Align = Place.Top };
     /// <summary>A leaf that is turned over the page.</summary>
@@ -52,5 +52,9 @@ partial class UIGuide
         }
     }
 
-    void ShowContent(CfgGuide row) => (_image.Source, _title.Text, _words.Text) = (row.icon, IsChapter(row) ? row.Title : row.SubName, GameTexts.ToColoredString(row.Content));
+    void ShowContent(CfgGuide row)
+    {
+        (_image.Source, _title.Text, _words.Text) = (row.icon, IsChapter(row) ? row.Title : row.SubName, GameTexts.ToColoredString(row.Content));
+        _image.Sized(IsChapter(row) ? 924 : 800, IsChapter(row) ? 420 : 800);
+    }
 }
