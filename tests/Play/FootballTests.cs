@@ -142,4 +142,16 @@ public sealed class FootballTests
         pitch.Flick(team, disc, new(0, way * 230));
         Assert.Equal(scores, Football.PlayOut(pitch).Scored);
     }
+    [Fact]
+    public void Nobody_stands_on_another_one_at_the_kick_off()
+    {
+        var pitch = new Pitch();
+        foreach (var formation in Football.Formations)
+        {
+            pitch.KickOff(formation, formation);
+            foreach (var one in pitch.Bodies)
+                foreach (var other in pitch.Bodies.Where(b => b != one)) Assert.True(Vector2.Distance(one.At, other.At) > one.Radius + other.Radius - 1);
+            Assert.True(pitch.IsAtRest && pitch.Ball.At == default);
+        }
+    }
 }

@@ -10,6 +10,7 @@ public sealed class Pitch
 {
     public const int Team = 5;
     public const float Step = 1 / 60f, DiscRadius = 54, BallRadius = 34;
+    const int Elbowing = 60;
     const float Wall = 440, Line = 800, GoalHalf = 150, GoalDeep = 94;
     /// <summary>A flick's length is the force of one moment.</summary>
     const float Flicked = 4, DiscDrag = 1.2f, BallDrag = 0.5f, BallMass = 0.45f, Bounce = 0.8f, Slow = 200;
@@ -40,6 +41,8 @@ public sealed class Pitch
         foreach (var body in bodies) body.Speed = default;
         Ball.At = default;
         for (int i = 0; i < Team; i++) (Disc(0, i).At, Disc(1, i).At) = (lower[i] with { Y = -lower[i].Y }, upper[i]);
+        // Three in a row would stand on one another.
+        for (int i = 0; i < Elbowing; i++) Push();
     }
 
     public void Flick(int team, int index, Vector2 flick) => Disc(team, index).Speed += flick * Flicked;
@@ -59,8 +62,7 @@ public sealed class Pitch
             body.Turn += body.Speed.X * Step;
             Rebound(body);
         }
-        for (int i = 0; i < bodies.Length; i++)
-            for (int k = i + 1; k < bodies.Length; k++) Push(bodies[i], bodies[k]);
+        Push();
         return Math.Abs(Ball.At.Y) <= Line + BallRadius ? -1 : Ball.At.Y > 0 ? 0 : 1;
     }
 
@@ -78,6 +80,13 @@ public sealed class Pitch
             speed = -speed * Bounce;
             Knocked |= Math.Abs(speed) > 100;
         }
+    }
+
+    /// <summary>Nobody stands where another one is.</summary>
+    void Push()
+    {
+        for (int i = 0; i < bodies.Length; i++)
+            for (int k = i + 1; k < bodies.Length; k++) Push(bodies[i], bodies[k]);
     }
 
     void Push(Body one, Body other)
