@@ -58,5 +58,9 @@ partial class GameData
 
 public sealed class VL_SOCIAL_MEDIA_LIST_Handler : NetworkHandler<VL_SOCIAL_MEDIA_LIST_Data>
 {
-    protected override void Handle(VL_SOCIAL_MEDIA_LIST_Data d) => GameManager.selfGame._media = d.all;
+    protected override void Handle(VL_SOCIAL_MEDIA_LIST_Data d)
+    {
+        GameManager.selfGame._media = d.all;
+        UIMedia.Shown?.Refresh();
+    }
 }

@@ -16,6 +16,12 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
 
     protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("", null, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc, _tip.Centred() };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
     public override void Refresh()
     {
         var (dream, count) = StatueLevels.Present.costItemMap.First();

@@ -96,7 +96,16 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
         return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick), _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred(), _film.Centred() };
     }
 
-    protected override void Begin()
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnAdAll, Refresh);
+    }
+
+    protected override void Begin() => _curReward = 0;
+
+    /// <summary>At midnight there are new ones.</summary>
+    public override void Refresh()
     {
         var game = GameManager.selfGame;
         int most = ConfigManager.Instance._cfgConstant.flydogFreeNum, taken = game._adAll?.fdNum ?? 0;
@@ -110,7 +119,7 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
         var ad = tables.GetCfgAd(_adType)!;
         var gifts = tables.GetReward(ad.rewardId).items.Select(gift => $"{tables.GetCfgProp(gift.itemType)?.Name} {gift.itemNum}");
         (_film.Active, _film.Text) = (_adBtn.Why == null, $"{AdManager.Word}，送{string.Join('、', gifts)}，每日次数({game.GetAdNum(_adType)}/{ad.advertNum})");
-        OnItemClick(taken < most ? 0 : -1);
+        OnItemClick(taken < most ? Math.Max(0, _curReward) : -1);
     }
 
     void OnItemClick(int chosen)
