@@ -109,6 +109,7 @@ sealed class CanStage : Element
         card.Active = false;
         if (next >= prizes.Count) { Skip(); return; }
         can.Show("can", SkinsOf(prizes[next]));
+        if (next > 0) AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_lunpan");
         Reveal();
     }
 
