@@ -26,9 +26,9 @@ public sealed class KitTests : EngineTest
     public void A_button_that_cannot_be_used_says_why_and_does_nothing_and_a_double_tap_counts_once()
     {
         int taps = 0;
-        var button = Show(new Button("购买", () => taps++) { Why = "香蕉不够" }.At(300, 900));
+        var button = Show(new Button("购买", () => taps++) { Why = "香蕉不足" }.At(300, 900));
         Tap(button);
-        Assert.Equal((0, "香蕉不够"), (taps, Messages));
+        Assert.Equal((0, "香蕉不足"), (taps, Messages));
         button.Why = null;
         Run(0.5f);
         Tap(button);

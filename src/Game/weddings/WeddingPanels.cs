@@ -28,7 +28,7 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
             Dress(_other, wedding.lodger2);
             void Dress(UIAgentInfo who, string lodger) { if (ConfigManager.Instance.GetCfgLodger(lodger) is { } row) who.ShowLodgerWithCloth(lodger, theme.DressOf(row)); }
         }
-        _btnConfirm.Why = _cost.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够" : null;
+        _btnConfirm.Why = _cost.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足" : null;
     }
 
     void OnConfirmClick()

@@ -141,7 +141,7 @@ public sealed class UIStoreWeddingMaster() : SceneStore<UIStoreWeddingMaster>(We
         if (item.Goods?.Cfg is { } goods && Portrait.Of(AgentType.NPC, ConfigManager.Instance.GetCfgWedding(goods.wedId)?.npc ?? "") is { } who) face.Face = new Face(who.Figure, who.Skins);
     }
 
-    protected override void ShowDetail(CfgShopGoods goods) { if (UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum) _buy.Why = $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不够"; }
+    protected override void ShowDetail(CfgShopGoods goods) { if (UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum) _buy.Why = $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足"; }
     protected override void Buy(CfgShopGoods goods) => GameManager.network.ShopBuyGoodS(goods.goodsId, 1);
 }
 

@@ -124,7 +124,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
         string name = Tables.GetCfgProp(Item.id)!.Name;
         string? lacks = limit == 0 ? "先升到1星，再来训练" : room == 0 ? "已经达到星级能力上限" : UIProp.Owned(Item.id) == 0 ? $"{name}用完了" : null;
         _hint.Text = lacks ?? (_num.Value == room ? "已经达到星级能力上限" : $"每用一个{name}，{ClerkAbility.NameOf(Item.attr)}提升{Item.add}");
-        _btnTrain.Why = lacks ?? (_num.Value == 0 ? "先选好数量吧" : _cost.TooDear ? "香蕉不够" : null);
+        _btnTrain.Why = lacks ?? (_num.Value == 0 ? "先选好数量吧" : _cost.TooDear ? "香蕉不足" : null);
     }
 
     void OnTrainClick()

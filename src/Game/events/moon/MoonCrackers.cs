@@ -46,8 +46,8 @@ sealed class MoonCrackers : Element
     {
         int most = ConfigManager.Instance.GetCfgOperateActivity(UIZhongqiu.Festival)!.currencyDayLimit[UIZhongqiu.Currency];
         today.Text = Numbers.Part(Game._purse.GetCurrencyDay(UIZhongqiu.Currency), most);
-        one.Why = Game.MoneyCheck(Row.costMap) ? null : "小炮仗不够";
-        ten.Why = Game.MoneyCheck(Row.tenCostMap) ? null : "小炮仗不够";
+        one.Why = Game.MoneyCheck(Row.costMap) ? null : "小炮仗不足";
+        ten.Why = Game.MoneyCheck(Row.tenCostMap) ? null : "小炮仗不足";
     }
 
     void Light(bool ten)

@@ -86,7 +86,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     static void ShowCanOpenerShortage(string opener)
     {
         var name = ConfigManager.Instance.GetCfgProp(opener)?.Name;
-        if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint($"{name}不够，任务和升级会送"); return; }
+        if (!GameManager.game.IsBaseTutorialDone) { UIManager.ShowHint($"{name}不足，任务和升级会送"); return; }
         MessageBox.Ask("", $"{name}不足，请前往补充", "去商城", OnCanOpenerClick);
     }
 

@@ -66,7 +66,7 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
         _tabs[1].Dot = _eggData.Count > 0;
         _head.Source = log ? "visit/head-guests" : "visit/head-eggs";
         _foot.Topic = log ? "guests" : "eggs";
-        _left.Text = log ? "" : Own._visitGiftOpenNum > 0 ? $"点一个蛋打开，今日剩 {Own._visitGiftOpenNum}" : "今天的蛋开完了，剩下的明天再开";
+        _left.Text = log ? "" : Own._visitGiftOpenNum > 0 ? $"点一个蛋打开，剩余次数:{Own._visitGiftOpenNum}" : "今天的蛋开完了，剩下的明天再开";
         _left.Active = !log && count > 0;
         (_scrollMsg.Active, _noGuests.Active, _scrollEgg.Active, _noEggs.Active) = (log && count > 0, log && count == 0, !log && count > 0, !log && count == 0);
         if (log) _scrollMsg.Reload(count);

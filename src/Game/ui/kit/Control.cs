@@ -6,7 +6,7 @@ namespace Lamplight.Game.Ui;
 
 /// <summary>
 /// What can be pressed. Under the mouse it rises and throws a shadow, under the finger its top sinks.
-/// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不够";</c>
+/// It says why it cannot be used: <c>_buy.Why = enough ? null : "香蕉不足";</c>
 /// </summary>
 public abstract class Control : Pressable
 {
