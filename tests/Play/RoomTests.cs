@@ -145,6 +145,28 @@ public sealed class RoomTests
         player.NoErrors();
     }
 
+    /// <summary>The answer is late, and the bank still full for the game.</summary>
+    [Fact]
+    public void Rent_that_is_on_its_way_is_not_collected_again()
+    {
+        using var player = new Player();
+        player.WaitHours(0.5f);
+        player.CloseAll();
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        player.CutLine(() =>
+        {
+            player.Tap("收房租");
+            player.Wait(1.2f);
+            player.Tap("收房租");
+            Assert.Empty(Coins());
+        });
+        player.Wait(3);
+        Assert.True(House._roomRent < 10);
+
+        static IEnumerable<Picture> Coins() => UILivingRoom.Shown!.Children.OfType<Picture>();
+    }
+
     [Fact]
     public void A_plain_room_becomes_a_loft_for_its_price()
     {

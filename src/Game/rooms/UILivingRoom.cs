@@ -10,8 +10,8 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
     const string GiftAdvert = "ADT005", Coins = "Audio/Ogg0328/banana", Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
     const int MostRooms = 30, CoinNumber = 10;
 
-    /// <summary>The rent is on its way into the purse.</summary>
-    bool _bananaAnim;
+    /// <summary>The rent is on its way into the purse: the coins fly, and then the server has to be heard.</summary>
+    bool _bananaAnim, _coinsFly;
 
     static ApartmentData House => GameManager.game.Apartment;
     static GameRenderManager Scene => GameRenderManager.Instance;
@@ -25,6 +25,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
     protected override void OnActivated()
     {
         base.OnActivated();
+        _bananaAnim = false;
         this.Listen(EnumEvent.OnRoomRentChange, Refresh);
         this.Listen(EnumEvent.OnRoomBuild, RefreshTotal);
         this.Listen(EnumEvent.OnSwitchChange, RefreshFloorBtn);
@@ -36,7 +37,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
     {
         base.OnDeactivated();
         // Whoever goes away while the coins fly gets his rent all the same.
-        if (_bananaAnim) AskForRent();
+        if (_coinsFly) AskForRent();
         _purse.Active = false;
     }
 
@@ -86,7 +87,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
     void OnRentCollectClick()
     {
         if (_bananaAnim || House._roomRent < 1) return;
-        _bananaAnim = true;
+        _bananaAnim = _coinsFly = true;
         PointAt(null);
         AudioManager.PlayCustomAudioEffect(Coins);
         _purse.Amount = GameManager.game.Money;
@@ -109,13 +110,14 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
         coin.MoveTo(new(to.Left, to.Top), 0.45f, Ease.InQuad).After(later).Then(coin.Destroy);
     }
 
-    void CoinsLanded() { if (_bananaAnim) AskForRent(); }
+    void CoinsLanded() { if (_coinsFly) AskForRent(); }
 
     void AskForRent()
     {
-        _bananaAnim = false;
+        _coinsFly = false;
         GameManager.network.RoomGetRent(ended: () =>
         {
+            _bananaAnim = false;
             if (!IsActive) return;
             _purse.Amount = GameManager.game.Money;
             Refresh();
