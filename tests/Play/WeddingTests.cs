@@ -125,6 +125,10 @@ public sealed class WeddingTests
         Listen(player);
         player.Wait(1);
         player.Picture("wedding-10-master");
+        // Nobody has been chosen yet, and the button does not ask.
+        player.Tap("就选这个");
+        Assert.Equal(WeddingData.Step.NPC, Now);
+        player.Tap("族长");
         player.Tap("就选这个");
         player.Wait(4);
         player.TapAt(new(270, 300));

@@ -20,9 +20,12 @@ public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<T
     /// <summary>All below the picture.</summary>
     protected IEnumerable<Element> Parts(Element[] shelves, string word) => [.. shelves, _desc, (_buy = new Button(word, () => Buy(_data[chosen].Cfg!), Kind.Main)).Sized(420, 112).Centred()];
 
+    /// <summary>What is chosen when it opens; -1 where the button buys without a question.</summary>
+    protected virtual int AtFirst => 0;
+
     protected override void Begin()
     {
-        chosen = 0;
+        chosen = AtFirst;
         base.Begin();
     }
 
@@ -62,6 +65,11 @@ public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<T
     {
         chosen = index;
         _goods.Refresh();
+        if (index < 0)
+        {
+            _desc.Text = _buy.Why = "先选一位司仪吧";
+            return;
+        }
         var goods = _data[index];
         _desc.Text = goods.Cfg!.Words;
         _buy.Why = goods.Avaliable ? null : "现在买不到";
@@ -133,10 +141,12 @@ public sealed class UIStoreWedding() : SceneStore<UIStoreWedding>(WeddingData.St
 public sealed class UIStoreWeddingMaster() : SceneStore<UIStoreWeddingMaster>(WeddingData.Step.NPC)
 {
     protected override string ShopId => "S933";
+    protected override int AtFirst => -1;
 
     protected override void OnFill(StoreItem item, int index)
     {
         base.OnFill(item, index);
+        item.First<UIProp>()?.Active = false;
         if (item.First<Avatar>() is not { } face) item.Add(face = new Avatar { TakesTouch = false }.Pin(Place.Top, 0, 22).Sized(220, 220));
         if (item.Goods?.Cfg is { } goods && Portrait.Of(AgentType.NPC, ConfigManager.Instance.GetCfgWedding(goods.wedId)?.npc ?? "") is { } who) face.Face = new Face(who.Figure, who.Skins);
     }
