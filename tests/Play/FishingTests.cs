@@ -71,6 +71,26 @@ public sealed class FishingTests
     }
 
     [Fact]
+    public void Who_leaves_while_a_fish_pulls_loses_it_with_the_bait()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        Angle(player, () => game.State == BoatState.Catch);
+        int baits = GameManager.selfGame._bag.GetPropAmount(game.Bait.id);
+        player.Press(Key.Escape);
+        player.See("鱼咬掉饵跑路了...");
+        player.Wait(0.6f);
+        Assert.Equal(baits - 1, GameManager.selfGame._bag.GetPropAmount(game.Bait.id));
+        // He is back, and the server has not told of the fish yet.
+        game.Take(game.Bait);
+        for (int i = 0; i < 100; i++) game.Advance(0.25f);
+        Assert.Equal(BoatState.Idle, game.State);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_holds_the_button_takes_the_line_in_and_may_change_the_bait()
     {
         using var player = new Player();

@@ -43,7 +43,7 @@ public sealed class FishingGame
 
     internal bool HookIsFree => State == BoatState.Out && Hooked == null;
     /// <summary>Swims right by the hook, and will not bite: it eats something else.</summary>
-    internal Fish? Proud => HookIsFree ? Fishes.Find(f => !Bait.IsAvaliable(f.Row.level) && Vector2.Distance(f.At, Hook) < 1) : null;
+    internal Fish? Proud => HookIsFree ? Fishes.Find(f => f.State != FishState.Over && !Bait.IsAvaliable(f.Row.level) && Vector2.Distance(f.At, Hook) < 1) : null;
 
     public Action<Fish> Caught = _ => { };
     public Action<Fish> Lost = _ => { };
@@ -138,8 +138,8 @@ public sealed class FishingGame
     internal void Bite(Fish fish) => Hooked = fish;
     internal void Tired() => State = BoatState.Back;
 
-    /// <summary>Nobody watches any more: a fish that is tired out comes in at once.</summary>
-    public void Finish() { if (State == BoatState.Back) Land(); }
+    /// <summary>Nobody watches any more: a fish that is tired out comes in at once, any other one gets away with the bait.</summary>
+    public void Finish() { if (State == BoatState.Back) Land(); else Escape(); }
 
     void Land()
     {
@@ -180,6 +180,8 @@ public sealed class FishingGame
         public float Strength { get; private set; }
         /// <summary>It has seen the hook.</summary>
         public bool Looks { get; private set; }
+        /// <summary>How steeply it looks up to the hook, in degrees.</summary>
+        public float Climb => Looks && State is FishState.Move or FishState.Attempt ? MathF.Atan2(game.Hook.Y - At.Y, Math.Abs(game.Hook.X - At.X)) * 180 / MathF.PI : 0;
 
         void Turn()
         {

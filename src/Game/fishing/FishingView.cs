@@ -157,6 +157,8 @@ public sealed class FishingView : Element
         readonly Figure figure;
         readonly Board sign = new() { new Picture("signs/hint-exclamation").Sized(64, 64) };
         FishState shown = (FishState)(-1);
+        /// <summary>Where it lies in the basket, once it has come down.</summary>
+        Vector2? lies;
 
         /// <param name="basket">Where it ends when it has been caught.</param>
         public Swimmer(FishingGame.Fish fish, Func<Vector2> basket)
@@ -171,13 +173,14 @@ public sealed class FishingView : Element
             if (fish.State == FishState.Over)
             {
                 if (shown != FishState.Over) Leap();
+                if (lies is { } place) Position = basket() + place;
                 return;
             }
             Position = fish.At;
             sign.Active = fish.Looks;
             bool hangs = fish.State is FishState.Bite or FishState.Catch or FishState.Caught;
             figure.Flip = fish.Way > 0 && !hangs;
-            figure.Turn = hangs ? 90 : 0;
+            figure.Turn = hangs ? 90 : -fish.Way * fish.Climb;
             if (shown == fish.State) return;
             shown = fish.State;
             if (shown == FishState.Escape) AudioManager.PlayAudioEffect(AudioNameEnum.Fish_Escape);
@@ -191,14 +194,15 @@ public sealed class FishingView : Element
             });
         }
 
-        /// <summary>Up in the air, over and over, and into the basket.</summary>
+        /// <summary>Up in the air, over and over, and into the basket, where it is seen until there are new fish.</summary>
         void Leap()
         {
             (shown, sign.Active) = (FishState.Over, false);
-            var end = basket();
+            var place = new Vector2((float)GameManager.random.NextDouble() - 0.5f, (float)GameManager.random.NextDouble() * 0.3f) * 0.6f;
+            var end = basket() + place;
             this.ScaleTo(0.5f, 1);
-            this.SpinTo(1170, 1);
-            this.MoveTo(new Vector2((Position.X + end.X) / 2, end.Y + 1.6f), 0.6f, Ease.OutQuad).Then(() => this.MoveTo(end, 0.4f, Ease.InQuad).Then(() => Active = false));
+            this.SpinTo(-1170, 1);
+            this.MoveTo(new Vector2((Position.X + end.X) / 2, end.Y + 1.6f), 0.6f, Ease.OutQuad).Then(() => this.MoveTo(end, 0.4f, Ease.InQuad).Then(() => (lies, Depth) = (place, 0.5f)));
         }
     }
 }

@@ -90,8 +90,6 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         base.OnDeactivated();
         _game.Rowing = 0;
         _game.Finish();
-        // Whoever runs away from a fish leaves it the bait.
-        if (_game.State == BoatState.Catch) GameManager.network.FishResult(What, _game.Bait.id);
         ShowCatch();
     }
 
