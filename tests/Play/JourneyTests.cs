@@ -235,6 +235,20 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void A_new_place_is_shown_when_the_finds_have_been_taken()
+    {
+        using var player = new Player();
+        GameManager.selfGame._exploreData._areaUnlock = "M0102";
+        UIManager.ShowReward("MT101", 3);
+        Assert.True(UIExploreUnlock.Tell());
+        player.Wait(0.6f);
+        player.SeeNot("新的地方");
+        player.Tap("收下");
+        player.Wait(0.6f);
+        player.See("新的地方");
+    }
+
+    [Fact]
     public void A_short_fight_leaves_no_way_to_skip_the_beginning_of_the_next()
     {
         using var player = new Player();
@@ -362,6 +376,11 @@ public sealed class JourneyTests
         player.Tap("小队");
         player.Picture("journey-teams");
         player.See($"{free[3].Name}小队");
+        player.Tap("team");
+        player.See("还没有动静");
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        player.See("在外面的小队");
         player.Press(Key.Escape);
         player.Tap("打嗝谷");
         player.Picture("journey-map-roamer");

@@ -62,7 +62,7 @@ sealed class UIExploreMapBPFurniture : FoldingSuit
     public void Show(CfgTheme theme, bool expand)
     {
         var recipes = Blueprints.RecipesOf(theme);
-        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count);
+        Show(theme, recipes.Count(Blueprints.IsKnown), recipes.Count, known: true);
         Unfold(expand ? recipes.OrderByDescending(Blueprints.IsKnown).Select(r => (r.rewardId, Blueprints.IsKnown(r), "", Blueprints.WayTo(r))) : null);
     }
 }

@@ -95,6 +95,7 @@ partial class UIExploreBattle
     /// <summary>How much a blow has done.</summary>
     sealed class Blow(string text, bool critical, bool helps) : Part
     {
+        public Vector2 From { get; init; }
         protected override Vector2 Natural => new(420, 170);
         protected override float Spill => 12;
 
@@ -129,7 +130,7 @@ partial class UIExploreBattle
             if (icon == "") return;
             this.KillTweens();
             Alpha = 1;
-            this.FadeTo(0, 0.3f).After(0.9f).Then(() => Active = false);
+            this.FadeTo(0, 0.3f).After(1.7f).Then(() => Active = false);
         }
 
         protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 36, Pal.Ink);

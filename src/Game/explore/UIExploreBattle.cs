@@ -277,11 +277,13 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
 
     void Number(ADV_FIGHT_Data.Hit hit, int amount, bool helps, Vector2 at, bool small = false)
     {
-        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "Miss" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps);
+        // A number can be read until the next one takes its place.
+        foreach (var before in _effects.All<Blow>().Where(b => b.From == at).ToList()) before.Destroy();
+        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "Miss" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps) { From = at };
         label.Scale = new(small ? 0.66f : 1);
         _effects.Add(label.At(at.X, at.Y).Around(Place.Centre));
-        label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);
-        label.FadeTo(0, 0.3f).After(0.5f / _speed).Then(label.Destroy);
+        label.MoveBy(0, -70, 0.7f, Ease.OutQuad);
+        label.FadeTo(0, 0.3f).After(1.7f).Then(label.Destroy);
     }
 
     void ProceedEnd()
@@ -311,6 +313,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     void SetSpeed(float speed)
     {
         _speed = speed;
+        foreach (var figure in this.All<FigureView>()) figure.Player?.Speed = speed;
         (_btnSpeed.Text, _btnSpeed.Icon) = speed == 1 ? ("三倍速", "signs/speed-up") : ("慢慢看", "signs/play");
     }
 

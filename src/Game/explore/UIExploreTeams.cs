@@ -29,16 +29,22 @@ public sealed class UIExploreTeams : Panel<UIExploreTeams>
 
     public override void Refresh()
     {
-        _data = [.. GameManager.selfGame._exploreData._carrierMap.Values.OrderByDescending(car => car.Waiting.Count())];
+        _data = [.. GameManager.selfGame._exploreData._carrierMap.Values.OrderByDescending(car => car.Waiting.Count(UIExploreTeamItem.Counts))];
         _scroll.Reload(_data.Count);
         _empty.Active = _data.Count == 0;
     }
 
-    void OnTeamDetailClick(CarrierInfo car)
+    static void OnTeamDetailClick(CarrierInfo car)
     {
-        Close();
+        if (car.IsOver || car.Waiting.Any()) OnTeamClerkClick(car);
+        else UIExploreMapAreaDetail.Show(car.carId);
+    }
+
+    /// <summary>Whoever asks for the clerks hears what they have met; behind it lies the place.</summary>
+    internal static void OnTeamClerkClick(CarrierInfo car)
+    {
         UIExploreMapAreaDetail.Show(car.carId);
-        if (car.IsOver || car.Waiting.Any()) UIExploreReport.Show(car.carId);
+        UIExploreReport.Show(car.carId);
     }
 
     void OnAddClick()
@@ -65,6 +71,7 @@ public sealed class UIExploreTeamItem : Plate
         Body = Body.Flat;
         foreach (var part in new Element[] { area, car, name, where, left }) Add(part);
         foreach (var clerk in clerks) Add(clerk);
+        Add(new Pressable { Name = "team", Tapped = () => UIExploreTeams.OnTeamClerkClick(Car!) }.Box(232, 112, 448, 100));
         Add(new Row(14) { battles, quests, stories }.Pin(Place.BottomRight, -24, -24));
     }
 
@@ -84,8 +91,12 @@ public sealed class UIExploreTeamItem : Plate
         var waiting = team.Waiting.ToList();
         battles.Value = waiting.Count(e => e.IsFight);
         quests.Value = waiting.Count(e => e.IsErrand);
-        stories.Value = waiting.Count - battles.Value - quests.Value;
+        stories.Value = waiting.Count(e => e.Reading != null);
+        Dot = team.Calls;
     }
+
+    /// <summary>A fight, somebody with a question, or a story: what the card tells in numbers.</summary>
+    public static bool Counts(CfgExploreEvent e) => e.IsFight || e.IsErrand || e.Reading != null;
 
     /// <summary>A sign and how many; none is not shown.</summary>
     sealed class Count : Row

@@ -9,14 +9,14 @@ public sealed class UIExploreUnlock : PrizePanel<UIExploreUnlock, string>
 {
     const float Waits = 1, Clears = 2;
 
-    /// <summary>Tells of the place that the last trip has opened, once.</summary>
+    /// <summary>Tells of the place that the last trip has opened, once, when the player has taken what it has brought home.</summary>
     public static bool Tell()
     {
         var explore = GameManager.selfGame._exploreData;
         var area = explore._areaUnlock;
         explore._areaUnlock = "";
         if (area == "" || !GameManager.network.LoginDone) return false;
-        Show(area);
+        UIManager.ShowReward([], () => Show(area));
         return true;
     }
 

@@ -38,7 +38,7 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         return page;
     }
 
-    protected override void Begin() => (_id, _toggleGroup.Selected) = ("", 0);
+    protected override void Begin() => _id = "";
 
     public override void Refresh()
     {
