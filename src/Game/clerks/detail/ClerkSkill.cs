@@ -93,6 +93,6 @@ sealed class SkillWindow : Window
         for (int i = 0; i < needs.Length; i++)
             if (needs[i].Active = i < price.Count) needs[i].Show(price[i].Key, price[i].Value);
         act.Why = owner._level < goal.needClerkLv ? $"毛球等级达到{goal.needClerkLv}才能练习"
-            : price.Find(p => UIProp.Owned(p.Key) < p.Value) is { Key: not null } missing ? $"{tables.GetCfgProp(missing.Key)?.Name}不够" : null;
+            : price.Find(p => UIProp.Owned(p.Key) < p.Value) is { Key: not null } missing ? $"{tables.GetCfgProp(missing.Key)?.Name}不足" : null;
     }
 }
