@@ -38,6 +38,7 @@ sealed class GuestList : Window
     protected override void OnActivated()
     {
         base.OnActivated();
+        this.Listen(EnumEvent.OnNetworkReconnectDone, Refresh);
         Refresh();
     }
 

@@ -80,6 +80,8 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         _suit.Active = _suitId != "";
         if (_suit.Active) _suit.Text = $"换上{Tables.GetCfgTheme(_suitId)?.Name}套装";
         _remove.Active = !IsSpecial && _hanging.Contains(_selected) && !IsOwn(_selected);
+        _disable.Active = IsBusy;
+        _dressOff.Why = _suit.Why = _remove.Why = IsBusy ? _disable.Text : null;
     }
 
     void OnFill(UIProp cell, int index)
@@ -118,7 +120,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
 
     protected override void Tick()
     {
-        _disable.Active = IsBusy;
+        if (_disable.Active != IsBusy) Refresh();
         if (_lodgerData.dead) Close();
     }
 

@@ -13,6 +13,8 @@ public sealed class UIWatching : Panel<UIWatching>
     const float Zone = 180;
 
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
+    /// <summary>In a wide window the glass goes to its edges, too.</summary>
+    static Vector2 Window => new(Engine.View.Seen.Width, Engine.View.Seen.Height);
 
     readonly Picture _area = new Backdrop("visit/view-town") { TakesTouch = true }.Pin(Place.Centre);
     readonly TownLife _life = new TownLife().Fill();
@@ -64,10 +66,11 @@ public sealed class UIWatching : Panel<UIWatching>
 
     protected override void LateTick()
     {
+        _view.Position = Clamp(_view.Position, _view.Bound);
         if (_view.Held && Pressure(_view.Position, _view.Bound) is var pull && pull != default)
             _area.Position = Clamp(_area.Position - pull * Speed * App.Current.Clock.Delta, Bound(_area.Size * Scaler));
         _bar.Position = _view.Position + new Vector2(0, _view.Position.Y > 0 ? -Beside : Beside);
-        _bar.Position.X = Math.Clamp(_bar.Position.X, Long / 2 + 24 - room.X / 2, room.X / 2 - Long / 2 - 24);
+        _bar.Position.X = Math.Clamp(_bar.Position.X, Long / 2 + 24 - Window.X / 2, Window.X / 2 - Long / 2 - 24);
     }
 
     static Vector2 Clamp(Vector2 at, Vector2 bound) => Vector2.Clamp(at, -bound, bound);
@@ -97,7 +100,7 @@ public sealed class UIWatching : Panel<UIWatching>
         }
 
         public bool Held { get; private set; }
-        public Vector2 Bound => (room - new Vector2(Wide, Wide)) / 2;
+        public Vector2 Bound => (Window - new Vector2(Wide, Wide)) / 2;
 
         protected override void OnTouchDragBegin(Touch touch) => (Held, grip) = (true, Position - touch.Position);
         protected override void OnTouchDragMove(Touch touch) => Position = Clamp(touch.Position + grip, Bound);
