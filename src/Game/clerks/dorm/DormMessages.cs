@@ -112,7 +112,7 @@ public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
 
 partial class NetworkManager
 {
-    public void DormFoodAdd(int food, Action? done = null) => Request("DORM_FOOD_ADD", new DORM_FOOD_ADD_Data { dormId = CfgDorm.Main, foodId = $"{food}" }, done);
+    public void DormFoodAdd(int food, int portions, Action? done = null) => Request("DORM_FOOD_ADD", new DORM_FOOD_ADD_Data { dormId = CfgDorm.Main, foodId = $"{food}", foodNum = portions }, done);
     public void DormUpgradeFoodStorage(Action? done = null) => Request("DORM_UPGRADE_FOOD_STORAGE", new DORM_UPGRADE_Data { dormId = CfgDorm.Main }, done);
     public void DormUpgradeShitStorage(Action? done = null) => Request("DORM_UPGRADE_SHIT_STORAGE", new DORM_UPGRADE_Data { dormId = CfgDorm.Main }, done);
     public void DormUpgrade(string dorm, Action? done = null) => Request("DORM_UPGRADE", new DORM_UPGRADE_Data { dormId = dorm }, done);
@@ -120,8 +120,8 @@ partial class NetworkManager
     public void DormMoveOut(string clerk, string dorm) => Request("DORM_UPDATE_CLERK", new DORM_UPDATE_CLERK_Request { clerkGid = clerk, srcDormId = dorm });
     public void DormAddSupply(string thing, int pos, Action? done = null) => Request("DORM_ADD_SUPPLY", new DORM_ADD_SUPPLY_Data { dormId = CfgDorm.Main, itemId = thing, pos = pos }, done);
     public void DormShitClean(string dorm, Action? done = null) => Request("DORM_SHIT_CLEAN", new DORM_UPGRADE_Data { dormId = dorm }, done);
-    public void DormBuildLevelup(string what, List<string> clerks, Action? done = null) => Request("DORM_BUILD_LEVELUP", new DORM_BUILD_Request { bt = what, cids = clerks }, done);
-    public void DormBuildClerk(string what, string clerk, Action? done = null) => Request("DORM_BUILD_CLERK", new DORM_BUILD_Request { bt = what, cid = clerk }, done);
-    public void DormBuildDone(string what, Action? done = null) => Request("DORM_BUILD_DONE", new DORM_BUILD_Request { bt = what }, done);
+    public void DormBuildLevelup(string what, List<string> clerks, Action? done = null) => Request("DORM_BUILD_LEVELUP", new DORM_BUILD_Request { dormId = CfgDorm.Main, bt = what, cids = clerks }, done);
+    public void DormBuildClerk(string what, string clerk, Action? done = null) => Request("DORM_BUILD_CLERK", new DORM_BUILD_Request { dormId = CfgDorm.Main, bt = what, cid = clerk }, done);
+    public void DormBuildDone(string what, Action? done = null) => Request("DORM_BUILD_DONE", new DORM_BUILD_Request { dormId = CfgDorm.Main, bt = what }, done);
     public void ClerkDormAct(string clerk) => Request("CLERK_DORM_ACT", new CLERK_FREE_Data { gid = clerk });
 }

@@ -28,7 +28,7 @@ public sealed class UICatBowl : Panel<UICatBowl>
     void OnFillClick(CfgCatFood food, int missing)
     {
         if (missing > 0) UIBananaShortage.Show();
-        else GameManager.network.DormFoodAdd(food.id, () =>
+        else GameManager.network.DormFoodAdd(food.id, ConfigManager.Instance.GetCfgCatBowl(Room!.foodStorageLv)!.cap, () =>
         {
             AudioManager.PlayCustomAudioEffect("meow", defaultVolume: 0.6f);
             Toast.Show("开饭啦！谁累了，谁先吃");
