@@ -160,6 +160,7 @@ public sealed class LoginManager
         void Agree()
         {
             App.Current.Settings.Set(Agreed, 1);
+            App.Current.Settings.Save();
             box.Close();
             enter();
         }
