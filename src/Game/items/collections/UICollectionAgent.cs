@@ -52,7 +52,7 @@ public sealed class UICollectionAgentDetail : Panel<UICollectionAgentDetail, str
     readonly Strong _petPhrase = new();
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 940, 1080) { new Element { _ground, _agent, _nameTitle }.Sized(828, 420), _posDesc, _says, _petPhrase };
+    protected override Element View() => _window = new Window("", 940) { new Element { _ground, _agent, _nameTitle }.Sized(828, 420), _posDesc, _says, _petPhrase };
 
     public override void Refresh()
     {

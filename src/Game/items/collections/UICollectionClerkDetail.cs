@@ -21,7 +21,7 @@ public sealed class UICollectionClerkDetail : Panel<UICollectionClerkDetail, str
     {
         var abilities = new Column(6);
         for (int i = 0; i < _abilities.Length; i++) abilities.Add(new Row { new Note(ClerkAbility.NameOf(CfgFighter.Abilities[i])), new Space(), _abilities[i] });
-        return _window = new Window("", height: 1180)
+        return _window = new Window("")
         {
             new Row(24)
             {
