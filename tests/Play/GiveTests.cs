@@ -201,6 +201,14 @@ public sealed class GiveTests
         Touch(player, "LA304111");
         player.Picture("wardrobe-dressed");
         Assert.Equal("LA304111", cook.clothes["1"]);
+
+        // When the rest of the suit hangs there, too, he can put on all of it, whatever of his own he wears beside.
+        player.Own(me => { foreach (var piece in new[] { "LA304121", "LA304131" }) me.Get<Bag>().Add(piece, 1); });
+        foreach (var piece in new[] { "LA304121", "LA304131" }) GameManager.network.RoomAddClothes(piece, cook.Room!.id);
+        player.Wait(0.3f);
+        player.Tap($"换上{ConfigManager.Instance.GetCfgTheme("ST1041")!.Name}套装");
+        Assert.Equal(["LA304111", "LA304121", "LA304131"], new[] { "1", "2", "3" }.Select(slot => cook.clothes[slot]));
+        player.SeeNot("套装");
         player.Tap("放回背包");
         Assert.DoesNotContain("LA304111", cook.clothes.Values);
         Assert.Equal(1, GameManager.game._bag.GetPropAmount("LA304111"));

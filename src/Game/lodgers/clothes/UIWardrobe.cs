@@ -110,11 +110,12 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     static GoodsData? GoodsOf(string piece) =>
         GameManager.game._shop.GetShopGoods(Boutique)?.Find(g => Tables.GetCfgShopGoods(g.goodsId)?.Rewards.items.Exists(i => i.itemType == piece) == true);
 
-    /// <summary>The suit of which he wears a part while the rest hangs there, too.</summary>
+    /// <summary>The suit of which he wears a part while the rest hangs there, too. His own clothes beside it do not count.</summary>
     string FindSuit(OrderedDictionary<string, string> worn)
     {
-        var suits = worn.Values.Select(piece => Tables.GetCfgPropLodgerCloth(piece)?.theme ?? "").Distinct().ToList();
-        if (suits is not [{ Length: > 0 } suit] || Tables.GetCfgTheme(suit)?.itemNum == worn.Count) return "";
+        var pieces = worn.Values.Where(piece => !IsOwn(piece)).ToList();
+        var suits = pieces.Select(piece => Tables.GetCfgPropLodgerCloth(piece)?.theme ?? "").Distinct().ToList();
+        if (suits is not [{ Length: > 0 } suit] || Tables.GetCfgTheme(suit)?.itemNum == pieces.Count) return "";
         return Tables.GetCfgPropLodgerClothSuit(suit).TrueForAll(piece => _room.clos.Contains(piece.Id)) ? suit : "";
     }
 

@@ -14,7 +14,7 @@ public sealed class UIWatching : Panel<UIWatching>
 
     static readonly Vector2 room = new(Engine.View.Width, Engine.View.Height);
     /// <summary>In a wide window the glass goes to its edges, too.</summary>
-    static Vector2 Window => new(Engine.View.Seen.Width, Engine.View.Seen.Height);
+    static Vector2 Window => room with { X = Engine.View.Seen.Width };
 
     readonly Picture _area = new Backdrop("visit/view-town") { TakesTouch = true }.Pin(Place.Centre);
     readonly TownLife _life = new TownLife().Fill();
