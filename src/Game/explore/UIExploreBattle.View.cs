@@ -31,7 +31,7 @@ partial class UIExploreBattle
         page.Add(_ours.Box(16, 36, 512, 144));
         page.Add(_theirs.Box(552, 36, 512, 144));
         page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
-        page.Add(_skill.Pin(Place.Top, 0, 966));
+        page.Add(_skill.Pin(Place.Top, 0, 770));
         page.Add(new Sheet(Foot));
         page.Add(new Row(24, equal: true)
         {
@@ -92,8 +92,8 @@ partial class UIExploreBattle
         }
     }
 
-    /// <summary>How much a blow has done.</summary>
-    sealed class Blow(string text, bool critical, bool helps) : Part
+    /// <summary>How much a blow has done; that of a skill has a colour of its own.</summary>
+    sealed class Blow(string text, bool critical, Tone tone) : Part
     {
         public Vector2 From { get; init; }
         protected override Vector2 Natural => new(420, 170);
@@ -102,7 +102,7 @@ partial class UIExploreBattle
         protected override void Paint(SKCanvas c)
         {
             if (critical) Ink.Rimmed(c, "暴击", Width / 2, 34, Ink.Title, Pal.Honey.Base);
-            Ink.Rimmed(c, text, Width / 2, 104, critical ? 104 : 84, helps ? Pal.Leaf.Base : Pal.Coral.Base);
+            Ink.Rimmed(c, text, Width / 2, 104, critical ? 104 : 84, critical ? tone.Dark : tone.Base);
         }
     }
 

@@ -185,7 +185,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                     _theirs.Life -= hit.d;
                     if (hit.d > 0) Hurt(_enemy);
                 }
-                Number(hit, hit.d, helps, helps ? new(Middle - 10, Feet - 430) : new(840, Feet - 400));
+                Number(hit, hit.d, attack.i, helps ? new(Middle - 10, Feet - 430) : new(840, Feet - 400));
                 Remark(striker, c => row != null ? c.sp : hit.r == FightResult.CRITICAL ? c.atkC : hit.d < 1 ? c.atkF : c.atkS);
             })) yield return wait;
         }
@@ -206,7 +206,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                 _ours.Life -= hit.d;
                 AudioManager.PlayCustomAudioEffect(hit.d > 0 ? "meishu/yinxiao/tongyong/ZhuangBei" : "meishu/yinxiao/tongyong/XieXia");
                 if (hit.d > 0) foreach (var clerk in _scene.Team) Hurt(clerk, "zhandou/");
-                Share(hit);
+                Share(hit, attack.i);
                 Remark(GameManager.random.Next(What.Team.Count), c => hit.d < 1 ? c.miss : hit.r == FightResult.CRITICAL ? c.hitC : c.hit);
             })) yield return wait;
         }
@@ -257,12 +257,12 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     float Middle => _scene.Team is [var last, .., var first] ? (last.Position.X + first.Position.X + first.Width) / 2 : 310;
 
     /// <summary>All bear a part of a blow; one of them takes what is left over.</summary>
-    void Share(ADV_FIGHT_Data.Hit hit)
+    void Share(ADV_FIGHT_Data.Hit hit, string skill)
     {
         var team = _scene.Team;
         int part = hit.d / team.Count, most = GameManager.random.Next(team.Count);
         for (int i = 0; i < team.Count; i++)
-            Number(hit, i == most ? hit.d - part * (team.Count - 1) : part, false, new(team[i].Position.X + team[i].Width / 2, Feet - 330 - i % 2 * 70), small: team.Count > 1);
+            Number(hit, i == most ? hit.d - part * (team.Count - 1) : part, skill, new(team[i].Position.X + team[i].Width / 2, Feet - 330 - i % 2 * 70), small: team.Count > 1);
     }
 
     static AudioNameEnum SoundOf(string skill) =>
@@ -275,15 +275,16 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         who.MoveToX(home + far, Swing * 0.8f / _speed, Ease.OutQuad).Then(() => who.MoveToX(home, 0.3f / _speed, Ease.InQuad));
     }
 
-    void Number(ADV_FIGHT_Data.Hit hit, int amount, bool helps, Vector2 at, bool small = false)
+    void Number(ADV_FIGHT_Data.Hit hit, int amount, string skill, Vector2 at, bool small = false)
     {
+        bool helps = ConfigManager.Instance.GetCfgClerkSkill(skill)?.TargetSelf == true;
         // A number can be read until the next one takes its place.
         foreach (var before in _effects.All<Blow>().Where(b => b.From == at).ToList()) before.Destroy();
-        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "Miss" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps) { From = at };
+        var label = new Blow(hit.r == FightResult.BUFF ? "加油！" : amount < 1 ? "Miss" : (helps ? "+" : "-") + amount, hit.r == FightResult.CRITICAL, helps ? Pal.Leaf : skill != "" ? Pal.Plum : Pal.Coral) { From = at };
         label.Scale = new(small ? 0.66f : 1);
         _effects.Add(label.At(at.X, at.Y).Around(Place.Centre));
-        label.MoveBy(0, -70, 0.7f, Ease.OutQuad);
-        label.FadeTo(0, 0.3f).After(1.7f).Then(label.Destroy);
+        label.MoveBy(0, -70, 0.7f / _speed, Ease.OutQuad);
+        label.FadeTo(0, 0.3f / _speed).After(1.7f / _speed).Then(label.Destroy);
     }
 
     void ProceedEnd()
