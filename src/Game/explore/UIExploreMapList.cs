@@ -115,7 +115,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             emblem.Grey = !map.IsOpen;
             car.Show(trip);
             Dot = trip?.Calls == true;
-            var now = trip == null ? $"({map.area.Count(a => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(a))}/{map.area.Count})"
+            var now = trip == null ? $"{map.area.Count(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked)}/{map.area.Count}"
                 : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);
             if (now == words) return;
             words = now;

@@ -14,8 +14,9 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
     /// <summary>One after the other, then the gifts that have waited.</summary>
     public static void Introduce(IEnumerable<string> lodgers)
     {
-        if (lodgers.FirstOrDefault() is { } first) Show((first, () => Introduce(lodgers.Skip(1))));
-        else UIManager.ShowReward([]);
+        if (lodgers.FirstOrDefault() is not { } first) { UIManager.ShowReward([]); return; }
+        AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
+        Show((first, () => Introduce(lodgers.Skip(1))));
     }
 
     protected override Element View() => new Element
