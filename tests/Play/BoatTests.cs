@@ -38,6 +38,9 @@ public sealed class BoatTests
         player.Tap("harbour");
         double left = GameManager.selfGame.catBoat._intervalTime;
         player.Tap(ConfigManager.Instance.GetCfgProp("BT001")!.Name);
+        player.Tap("less");
+        player.SeeNot("吹响");
+        player.Tap(ConfigManager.Instance.GetCfgProp("BT001")!.Name);
         player.Tap("吹响 -10分");
         player.Wait(0.5f);
         player.Picture("boat-whistle");

@@ -16,9 +16,9 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     readonly Note _what = new("猫船还有这么久靠岸") { Align = Place.Centre };
     readonly Picture _pier = new Picture().Sized(620, 360);
     readonly Empty _empty = new("一只汽笛也没有", "每日任务和猫船会带来一些");
-    GridView<UIProp> _items = null!;
+    GridView<Whistles> _items = null!;
     Button _store = null!, _now = null!, _upgrade = null!, _advert = null!, _okBtn = null!;
-    Row _ways = null!, _chosen = null!;
+    Row _ways = null!;
     List<PropData> _data = [];
     /// <summary>Whistles that are to be blown.</summary>
     readonly Dictionary<string, int> _itemNum = [];
@@ -31,9 +31,9 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         _what.Centred(),
         _timeTxt.Centred(),
         new Row { new Strong("吹汽笛，叫它快一点"), new Space(), (_store = new Button("买汽笛", OnStoreClick)).Sized(180, 68) },
-        (_items = new GridView<UIProp>(4, () => new UIProp { new Note().Pin(Place.Bottom, 0, 42) }) { OnFill = Fill, OnTap = cell => AddNum(cell.Id) }),
+        (_items = new GridView<Whistles>(4, () => new Whistles(AddNum, Delete)) { OnFill = (cell, i) => cell.Show(_data[i], _itemNum.GetValueOrDefault(_data[i].itemType)) }),
         _empty,
-        (_chosen = new Row(20, equal: true) { new Button("重选", Clear).Sized(0, 112), (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(0, 112) }),
+        (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(420, 112).Centred(),
         (_ways = new Row(20, equal: true)
         {
             (_upgrade = new Button("加长码头", Extend, icon: "signs/building")).Sized(0, 112),
@@ -56,7 +56,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         _pier.Source = Boat.Row?.station ?? "";
         _data = [.. GameManager.selfGame._bag.GetTypeProps(PropType.BoatTicket)];
         _items.Reload(_data.Count);
-        (_chosen.Active, _ways.Active, _okBtn.Text) = (Minutes > 0, Minutes == 0, $"吹响 -{Minutes}分");
+        (_okBtn.Active, _ways.Active, _okBtn.Text) = (Minutes > 0, Minutes == 0, $"吹响 -{Minutes}分");
         _empty.Active = _data.Count == 0;
         _store.Active = GameManager.selfGame.IsTutorialDone(EnumTutorial.BaseFinish);
         _upgrade.Active = Boat.Next != null;
@@ -75,15 +75,6 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
 
     int Minutes => _itemNum.Sum(n => ConfigManager.Instance.GetCfgCatBoatTicket(n.Key)!.addMins * n.Value);
 
-    void Fill(UIProp cell, int index)
-    {
-        var (whistle, chosen) = (_data[index], _itemNum.GetValueOrDefault(_data[index].itemType));
-        cell.Show(whistle);
-        cell.First<Note>()!.Text = $"-{ConfigManager.Instance.GetCfgCatBoatTicket(whistle.itemType)?.addMins}分钟";
-        (cell.Repeats, cell.Selected) = (true, chosen > 0);
-        if (chosen > 0) cell.Amount = Numbers.Part(chosen, whistle.itemNum);
-    }
-
     /// <summary>One more, as long as the boat is not here by those that are chosen.</summary>
     void AddNum(string whistle)
     {
@@ -93,9 +84,9 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         Refresh();
     }
 
-    void Clear()
+    void Delete(string whistle)
     {
-        _itemNum.Clear();
+        _itemNum.Remove(whistle);
         Refresh();
     }
 
@@ -111,7 +102,8 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         }
         if (minutes * 60 >= Boat._intervalTime) UIManager.ShowHint("猫船听见汽笛，这就靠岸", 3);
         AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
-        Clear();
+        _itemNum.Clear();
+        Refresh();
         // A paper boat hears it.
         var figure = new FigureView("boat-whistle").Box(0, -56, 620, 417);
         if (figure.Player?.Play(0, "daiji", loop: false) is not { } track) return;
@@ -154,5 +146,32 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
             Cost = next.costCurMap,
             Act = "加长"
         });
+    }
+
+    /// <summary>Whistles of a kind, and how many of them are to be blown. A touch adds one, the minus takes them back.</summary>
+    sealed class Whistles : Element
+    {
+        const float Side = 172;
+
+        readonly UIProp prop = new UIProp { Repeats = true }.Box(0, 0, Side, Side);
+        readonly Note minutes = new Note().Pin(Place.Bottom);
+        readonly Round none;
+
+        public Whistles(Action<string> add, Action<string> clear)
+        {
+            SizeDelta = new(Side, Side + 42);
+            prop.Tapped = () => add(prop.Id);
+            Add(prop);
+            Add(minutes);
+            Add(none = new Round(Sign.Minus, () => clear(prop.Id)) { Name = "less" }.Sized(48, 48).Pin(Place.TopRight, -6, 6));
+        }
+
+        public void Show(PropData whistle, int chosen)
+        {
+            prop.Show(whistle);
+            if (chosen > 0) prop.Amount = Numbers.Part(chosen, whistle.itemNum);
+            prop.Selected = none.Active = chosen > 0;
+            minutes.Text = $"-{ConfigManager.Instance.GetCfgCatBoatTicket(whistle.itemType)?.addMins}分钟";
+        }
     }
 }
