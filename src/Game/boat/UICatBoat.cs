@@ -51,7 +51,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         page.Add(_bubble.At(640, 560).Sized(320, 0));
         page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
         // What it carries in its fur are clerks to be.
-        page.Head.Add(new Round("signs/clerks", () => UIClerkCompose.Show()) { Word = "合成" });
+        page.Head.Add(new Round("signs/clerks", UIClerkCompose.ShowFluff) { Word = "合成" });
         page.Add(_progress.Box(340, 1700, 400, 30));
         page.Add(_left.Pin(Place.Bottom, 0, -130));
         page.Add(_rain);

@@ -37,11 +37,7 @@ partial class LessonPanels
     public static void ShowUIExploreStore(string shop) => UIExploreStore.Show(shop);
 
     /// <summary>The fluff that new clerks are made of.</summary>
-    public static void OnCatboatCompose()
-    {
-        UIClerkCompose.Show();
-        if (LessonSight.Find("ClerkCompose.Tab#1") is { } fluff) LessonSight.Touch(fluff);
-    }
+    public static void OnCatboatCompose() => UIClerkCompose.ShowFluff();
 
     public static void StoreGiftGoodsShow(string goods) => UIStoreConfirm.Show(goods);
     public static void OnSmallGameStoreSelect() => UIStoreConfirm.Show("G101016");

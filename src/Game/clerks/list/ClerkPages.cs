@@ -41,6 +41,12 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
 
     protected override void Begin() => _clerkList.Init();
 
+    private protected void Leaf(int page)
+    {
+        _tabs.Selected = page;
+        Refresh();
+    }
+
     public override void Refresh()
     {
         bool fluff = _tabs.Selected == 1;
@@ -65,7 +71,15 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
 }
 
 /// <summary>Fluff is rolled into clerks here.</summary>
-public sealed class UIClerkCompose() : ClerkPages<UIClerkCompose>("合成毛球", "毛球", opens: 1);
+public sealed class UIClerkCompose() : ClerkPages<UIClerkCompose>("合成毛球", "毛球", opens: 1)
+{
+    /// <summary>Whichever page the player looked at last.</summary>
+    public static void ShowFluff()
+    {
+        Show();
+        Shown?.Leaf(1);
+    }
+}
 
 /// <summary>All who work here.</summary>
 public sealed class UIClerkManage() : ClerkPages<UIClerkManage>("毛球", "名单", opens: 0)
