@@ -7,15 +7,18 @@ namespace Lamplight.Game;
 /// <summary>A letter, and what lies in it.</summary>
 public sealed class UIMailDetail : Panel<UIMailDetail, string>
 {
-    const float Wide = 800, CellSide = 172, CellGap = 16, Edge = 32;
+    const float Wide = 800, CellSide = 156, CellGap = 12, Rim = 6, Edge = 32;
 
     readonly LetterPaper _paper = new();
-    readonly Row _things = new(CellGap);
+    readonly ListView<Ui.Cell> _things;
     readonly Note _left = new();
     Column _words = null!;
     Card _goRewardContent = null!;
     Button _btnGetReward = null!, _btnDelet = null!, _btnThank = null!;
     MailData _data = new();
+    List<PropData> _rewards = [];
+
+    public UIMailDetail() => _things = new(make: () => new Ui.Cell().Sized(CellSide, CellSide), sideways: true) { Gap = CellGap, Padding = Rim, OnFill = ShowThing };
 
     protected override Element View()
     {
@@ -31,6 +34,8 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         base.OnActivated();
         this.Listen(EnumEvent.OnMailRefresh, Refresh);
     }
+
+    protected override void Begin() => _things.Offset = default;
 
     public override void Refresh()
     {
@@ -49,7 +54,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         _btnDelet.Active = !waits;
         _btnDelet.Box(thanks ? 86 : 356, 1174, 260, 112);
         _left.Text = waits ? _data.LeftText : "已经收下";
-        if (gift) ShowThings(_data.Things(), waits);
+        if (gift) ShowThings();
     }
 
     /// <summary>Its time has come while the player reads it.</summary>
@@ -60,19 +65,19 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         if (_data.IsRewardPending()) UIManager.ShowHint(_data.rid == "" ? "信到期了，包裹先放进了快递柜" : "信到期了，夹着的东西已经替你收好", 4);
     }
 
-    void ShowThings(List<PropData> things, bool waits)
+    void ShowThings()
     {
-        _things.Refill();
-        // Up to three leave room for the words beside them.
-        _words.Active = things.Count <= 3;
-        float side = Math.Min(CellSide, (Wide - 2 * Edge + CellGap) / Math.Max(1, things.Count) - CellGap);
-        foreach (var thing in things)
-        {
-            var cell = Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(side, side);
-            cell.Alpha = waits ? 1 : 0.5f;
-            _things.Add(cell);
-        }
-        _things.Arrange();
+        _rewards = _data.Things();
+        // Up to three leave room for the words beside them; of more than four the fifth looks in from the side.
+        _words.Active = _rewards.Count <= 3;
+        _things.Sized(_words.Active ? _rewards.Count * (CellSide + CellGap) - CellGap + 2 * Rim : Wide - 2 * Edge, CellSide + 2 * Rim);
+        _things.Reload(_rewards.Count);
+    }
+
+    void ShowThing(Ui.Cell cell, int index)
+    {
+        cell.Show(_rewards[index].itemType, _rewards[index].itemNum);
+        cell.Alpha = _data.IsRewardPending() ? 1 : 0.5f;
     }
 
     void OnThankClick()
