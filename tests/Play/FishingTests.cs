@@ -206,4 +206,22 @@ public sealed class FishingTests
         player.Until(() => !game.Fishes.Contains(old), 5, "new fish");
         Assert.NotEqual(BoatState.Idle, game.State);
     }
+    [Fact]
+    public void At_midnight_other_fish_come_whoever_looks_on()
+    {
+        using var player = new Player();
+        UIFishArea.Show();
+        PassMidnight();
+        player.Tap("瞌睡塘");
+        PassMidnight();
+        player.NoErrors();
+
+        void PassMidnight()
+        {
+            player.Wait(1);
+            player.Step((86_400_000 - player.Server.Now % 86_400_000) / 1000f - 1);
+            player.Wait(5);
+            player.See("23:59");
+        }
+    }
 }

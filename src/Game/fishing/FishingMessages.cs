@@ -36,4 +36,11 @@ static class PondRows
         public bool IsUnlocked => row.unlockCurMap.Count == 0 || Switches.IsTargetSwitchUnlocked(Opens.Pond, row.id);
         public bool IsFound => row.unlockId.Split(',') is not [var type, var id] || Switches.IsTargetSwitchUnlocked(type, id);
     }
+
+    extension(FishAreaData pond)
+    {
+        /// <summary>Seconds until other fish swim there.</summary>
+        public double Left => (pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0;
+        public string Stock(string fish) => $"还有 {pond.Count} {fish} · {(pond.Left > 0 ? $"{Ui.Numbers.Left(pond.Left)} 后换新的" : "马上换新的")}";
+    }
 }

@@ -111,6 +111,8 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         _game.Stock(pond);
+        // The server's midnight may come a moment later.
+        _newDay = pond.Left <= 0;
         _view.Show(What);
         Refresh();
     });
@@ -126,9 +128,8 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         bool brings = pond.free > 0 || UIFishRefresh.IsPossible(pond);
-        var left = Numbers.Left((pond.ems - GameManager.selfGame._serverTimestamp) / 1000.0);
-        _fishNum.Text = $"还有 {pond.Count} 条 · {left} 后换新的";
-        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "立刻刷新" : left);
+        _fishNum.Text = pond.Stock("条");
+        _view.Pelican.Show(brings, pond.free > 0 ? "免费换一池" : brings ? "立刻刷新" : Numbers.Left(pond.Left));
     }
 
     /// <summary>The pelican has brought new fish.</summary>

@@ -28,6 +28,8 @@ public sealed class UIFishArea : Panel<UIFishArea>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        // The server's midnight may come a moment later.
+        this.Listen(EnumEvent.OnRealDateChange, () => Call(Begin, 2));
     }
 
     /// <summary>Without a rod there is nothing to choose from.</summary>
@@ -90,7 +92,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
             int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
             var pond = GameManager.selfGame.Pond(row.id);
             words.Text = !row.IsUnlocked ? row.IsFound ? $"{price} 香蕉开放" : "需要探险解锁"
-                : pond == null ? "" : $"还有 {pond.Count} 条鱼 · {Durations.SecondsToString((pond.ems - GameManager.game._serverTimestamp) / 1000f)} 后换新的";
+                : pond == null ? "" : pond.Stock("条鱼");
         }
     }
 }
