@@ -251,7 +251,11 @@ public sealed class AgentStateTests : IDisposable
         var places = new HashSet<Cell>();
         for (int i = 0; i < 90; i++) { player.Wait(1); places.Add(organiser._positionTo); }
         Assert.Equal((State.WorkAround, EnumArea.Hall, true), (organiser.state, organiser._areaTo, places.Count > 2));
+        organiser.SetClerkSatus(ClerkStatusEnum.LOAF);
+        Assert.Contains("活动", organiser.Thought);
         House.ActivityStatus = SchemeStatus.NONE;
+        Assert.Contains("被发现了", organiser.Thought);
+        organiser.SetClerkSatus(ClerkStatusEnum.IDLE);
         player.Wait(2);
         Assert.Equal(State.Work, organiser.state);
     }

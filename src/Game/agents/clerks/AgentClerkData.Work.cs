@@ -67,7 +67,7 @@ partial class AgentClerkData
             WorkType.None when _specialStatus == ClerkSpecialStatusEnum.BUILD => State.Build,
             _ when state == State.NewCome => State.NewCome,
             WorkType.None => State.Rest,
-            _ => IsLazy && Organises == SchemeStatus.NONE && AtWork != State.TutorialWork ? State.Lazy : AtWork,
+            _ => IsLazy && AtWork != State.TutorialWork ? State.Lazy : AtWork,
         });
     }
 

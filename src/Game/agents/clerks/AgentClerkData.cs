@@ -59,7 +59,8 @@ public partial class AgentClerkData : AgentData
     /// <summary>3 rested, 1 awake, 2 tired.</summary>
     public int _staminaLevel => _sp >= 0.9f * _spMax ? 3 : _sp <= 0.2f * _spMax ? 2 : 1;
     public bool IsHungry => ConfigManager.Instance._cfgConstant.spLow * _spMax > _sp;
-    public bool IsLazy => _status == ClerkStatusEnum.LOAF;
+    /// <summary>Nobody slacks while an outing waits for him.</summary>
+    public bool IsLazy => _status == ClerkStatusEnum.LOAF && Organises == SchemeStatus.NONE;
     public bool IsInDorm => _areaCurrent == EnumArea.CatHouse;
     /// <summary>Could be sent on a trip.</summary>
     public bool IsFree => _work == WorkType.None && state != State.ExploreWait && _status == ClerkStatusEnum.IDLE && _specialStatus == ClerkSpecialStatusEnum.NONE;

@@ -135,8 +135,8 @@ public sealed class AgentRender : Node
     {
         First<SelectArrow>()?.DestroyNow();
         body.FinishTweens();
-        (body.Colour, body.Scale) = (new(255, 130, 110), new(1));
-        body.ColourTo(SkiaSharp.SKColors.White, 0.25f);
+        (body.Colour, body.Scale) = (SkiaSharp.SKColors.White, new(1));
+        body.ColourTo(new(255, 0, 0, 217), 0.2f, Ease.Linear).Loop(2, LoopKind.BackAndForth);
         body.PunchScale(0.08f, 0.2f);
     }
 

@@ -126,10 +126,13 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
     bool IsLoaded => clerk._work == WorkType.collect && clerk.state != State.MonkeyCollect && (walks ? clerk.game._work._collect > 0 : clerk.game._work.IsCollectFull);
     public override bool HasChanged => loaded != IsLoaded;
 
+    /// <summary>While two marry all work rests; only the guard still shoots.</summary>
+    string Pose => clerk.HasPost && clerk.game.WeddingState == WeddingData.Step.OnGoing && clerk.Pose != "shejian" ? "zhanzi" : clerk.Pose;
+
     public override string Animation(bool walks)
     {
         this.walks = walks;
-        var wanted = (clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? clerk.Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
+        var wanted = (clerk._spMax > 0 ? clerk._staminaLevel : 1, !walks ? Pose : clerk._work == WorkType.clean ? "qingjie" : "xingzou");
         if (found == wanted) return animation;
         found = wanted;
         return animation = ConfigManager.Instance.GetCfgSkelResourceClerk(found.level, found.pose)?.Anim ?? "zhengchang/zhanzi";

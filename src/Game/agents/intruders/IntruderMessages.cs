@@ -63,7 +63,8 @@ public sealed class NPC_HP_Handler : HouseHandler<NPC_HP_Data>
         if (House.GetMischief(d.gid) is not { } who || who.SetHp(d.hp) is not (> 0 and var lost) || People.Find(who) is not { } figure) return;
         // Beside his bar.
         UIManager.ShowNumAni(figure, d.cri == 1 ? NumAniType.BigRed : NumAniType.Red, -lost, new(170, 30));
-        figure.Flinch();
+        // The player's own touch has shown at once.
+        if (!who.IsHunted) figure.Flinch();
     }
 }
 
