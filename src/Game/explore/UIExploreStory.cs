@@ -59,10 +59,12 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
     /// <param name="clerk">Speaks for the player's side; otherwise the chief of the clerks does.</param>
     public static void Play(string dialog, string clerk, Action then, string land)
     {
-        var lines = ConfigManager.Instance.GetCfgExploreDialogs(dialog).OrderBy(line => line.index).Select(line => new UIDialog.DialogData(
-            line.roleType switch { 2 => AgentType.NPC, 3 => AgentType.Enemy, 4 => AgentType.Lodger, _ => clerk == "" ? AgentType.Zuzhang : AgentType.Clerk },
-            line.roleType == 1 ? clerk : line.role, line.Text("text"))).ToList();
-        if (lines.Count == 0) then();
-        else UIDialog.Show(lines, _ => then(), land: land);
+        var rows = ConfigManager.Instance.GetCfgExploreDialogs(dialog).OrderBy(line => line.index).ToList();
+        if (rows.Count == 0) then();
+        else UIDialog.Show(rows.Select(Line), _ => then(), land: land, cast: rows.OrderBy(row => row.IsRight).Select(Line));
+
+        UIDialog.DialogData Line(CfgExploreDialog row) => new(
+            row.roleType switch { 2 => AgentType.NPC, 3 => AgentType.Enemy, 4 => AgentType.Lodger, _ => clerk == "" ? AgentType.Zuzhang : AgentType.Clerk },
+            row.roleType == 1 ? clerk : row.role, row.Text("text"));
     }
 }

@@ -93,7 +93,10 @@ public sealed class CfgExploreDialog : ConfigData
     public string id = "", role = "";
     /// <summary>1 the player's side, 2 somebody met, 3 an enemy, 4 a lodger.</summary>
     public int roleType;
+    /// <summary>2 stands on the right.</summary>
     public int index, pos;
+
+    public bool IsRight => pos == 2;
 }
 
 partial class ConfigManager

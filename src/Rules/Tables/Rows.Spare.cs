@@ -5,8 +5,6 @@ public static class Rows
 {
     extension(CfgShopGoods row) { public bool IsCycled => row.cycleId != ""; }
 
-    extension(CfgExploreDialog row) { public bool IsRight => row.pos == 2; }
-
     extension(CfgSmallGame row)
     {
         public int RewardNum => row.coins.FindLast(c => c.Count > 0)?.First().Value ?? 0;

@@ -133,7 +133,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     internal static Upgrade? Raise(string id) => Game._dorms.GetValueOrDefault(id) is { } room && ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is { } next
         ? new("乐园升级", $"pictures/dorm-room-{next.level}", done => GameManager.network.DormUpgrade(id, done))
         {
-            Desc = $"{next.desc}^{next.Text("descLv")}",
+            Desc = $"{next.name}^{next.desc}^{next.Text("descLv")}",
             AptLevel = next.aptLevel,
             Cost = next.cost,
             Act = "加盖"

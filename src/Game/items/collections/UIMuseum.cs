@@ -22,7 +22,7 @@ static class Exhibits
 /// <summary>What the town keeps of this house: things, books, oddities and papers. Each great achievement adds a piece.</summary>
 public sealed class UIMuseum : Panel<UIMuseum, string?>
 {
-    const int Books = 2, Papers = 4;
+    internal const int Books = 2, Papers = 4;
     const float Head = 384;
 
     readonly Picture _room = new Picture().Pin(Place.Top).Sized(1080, 420);
@@ -143,29 +143,43 @@ public sealed class UIMuseumDetail : Panel<UIMuseumDetail, string>
     }
 }
 
-/// <summary>The pieces of one bundle, page by page. What is still missing is skipped.</summary>
+/// <summary>The pieces of one bundle, page by page of its own paper. What is still missing is skipped.</summary>
 public sealed class UIMuseumBook : Panel<UIMuseumBook, string>
 {
-    readonly Picture _image = new Picture().Sized(300, 300);
-    readonly Strong _name = new();
-    readonly Paragraph _text = new();
+    /// <summary>Writing that keeps to the lines of the paper.</summary>
+    const float Letters = 43.4f;
+
+    readonly Print _bookBg = new();
+    readonly Picture _image = new Picture().Box(130, 44, 270, 270);
+    readonly Column _words = new(0);
+    readonly Label _name = new("", Letters, true);
+    readonly Paragraph _text = new("", Letters);
     readonly Row _pages = new(12);
     Window _window = null!;
     List<CfgMuseum> _data = [];
     int _pageIndex;
 
-    protected override Element View() => _window = new Window("", 940, 1240)
+    protected override Element View()
     {
-        _image.Centred(), _name.Centred(), _text, new Space(), new Foot("books"),
-        new Row { new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }, new Space(), _pages, new Space(), new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" } },
-    };
+        _words.Add(_name);
+        _words.Add(_text);
+        _bookBg.Add(_image);
+        _bookBg.Add(_words);
+        return _window = new Window("", 940)
+        {
+            _bookBg.Sized(756, 1344).Centred(),
+            new Row { new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }, new Space(), _pages, new Space(), new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" } },
+        };
+    }
 
     protected override void Begin() => _pageIndex = 0;
 
     public override void Refresh()
     {
         if (ConfigManager.Instance._cfgMuseumType.Find(t => t.id == What) is not { } shelf) { Gone(); return; }
-        (_window.Title, _data) = (shelf.Name, shelf.Pieces);
+        (_window.Title, _bookBg.Source, _data) = (shelf.Name, shelf.bg, shelf.Pieces);
+        // Letters have their first line higher up, and no rings.
+        _words.Box(shelf.type == UIMuseum.Papers ? 96 : 138, shelf.type == UIMuseum.Papers ? 330 : 365, 545, 0);
         var piece = _data[_pageIndex];
         (_image.Source, _name.Text, _text.Text) = (piece.rsrc, piece.Name, piece.Words);
         _pages.Refill();

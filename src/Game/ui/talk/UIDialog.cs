@@ -15,7 +15,8 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     /// <param name="Chat">A talk of the tables, in place of lines.</param>
     /// <param name="Lodger">Of whom it is; empty for the one before.</param>
     /// <param name="Land">The countryside in which they meet; empty for where the player is.</param>
-    public sealed record Talk(string Chat, IReadOnlyList<DialogData> Lines, Action? Over, string Lodger = "", string Land = "");
+    /// <param name="Cast">Who stands there from the beginning, from left to right; the others come when they speak.</param>
+    public sealed record Talk(string Chat, IReadOnlyList<DialogData> Lines, Action? Over, string Lodger = "", string Land = "", IEnumerable<DialogData>? Cast = null);
 
     /// <param name="_id">Empty for the lodger of whom the talk is.</param>
     /// <param name="_selection">What the player can answer. Whatever he chooses, the next line follows.</param>
@@ -36,10 +37,12 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 
     /// <param name="done">Told of the last answer.</param>
     /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
-    public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message, string land = "")
+    /// <param name="cast">Lines of those who stand there from the beginning, from left to right.</param>
+    public static void Show(IEnumerable<DialogData> lines, Action<int>? done = null, string lodger = "", CanvasLayer canvas = CanvasLayer.Message, string land = "",
+        IEnumerable<DialogData>? cast = null)
     {
         var dialog = (UIDialog)UIManager.GetUI(UIType.StoryDialog)!;
-        Show(new("", [.. lines], () => done?.Invoke(dialog.SelectionIndex), lodger, land), canvas);
+        Show(new("", [.. lines], () => done?.Invoke(dialog.SelectionIndex), lodger, land, cast), canvas);
     }
 
     /// <summary>A lodger tells something that stands in the tables.</summary>
@@ -47,7 +50,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 
     protected override void Begin()
     {
-        var (chat, lines, over, lodger, land) = What;
+        var (chat, lines, over, lodger, land, cast) = What;
         // What follows the talk before must not wait for ever.
         Finish();
         _talk++;
@@ -58,6 +61,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
         (_chatDialogs, _dialogs, _questions) = (ConfigManager.Instance.GetChatContent(chat), lines, lines.Count(line => line._selection.Length > 0));
         _page.Skip = _dialogs.Count > 2 && _dialogs.All(d => d._selection.Length == 0) ? EndDialog : null;
         _page.Clear(land);
+        _page.Gather((cast ?? []).Select(SpeakerOf).OfType<Portrait>());
         if (_chatDialogs.Count > 0) ShowStep(1); else ShowLine(0);
     }
 
@@ -68,12 +72,14 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 
     // ---- lines of the caller ----------------------------------------------------------------------
 
+    Portrait? SpeakerOf(DialogData line) =>
+        line._id != "" ? Portrait.Of(line._type, line._id) : Portrait.Of(line._type == AgentType.Lodger ? line._type : AgentType.Zuzhang, _dialogLodger);
+
     void ShowLine(int index)
     {
         if (index >= _dialogs.Count) { EndDialog(); return; }
-        var (type, id, words, selection) = _dialogs[index];
-        var who = id != "" ? Portrait.Of(type, id) : Portrait.Of(type == AgentType.Lodger ? type : AgentType.Zuzhang, _dialogLodger);
-        _page.Say(who, Ready(words), () =>
+        var (_, _, words, selection) = _dialogs[index];
+        _page.Say(SpeakerOf(_dialogs[index]), Ready(words), () =>
         {
             if (selection.Length == 0) { ShowLine(index + 1); return; }
             _page.Ask(selection, choice =>
