@@ -267,6 +267,24 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Whoever_already_touches_the_next_offer_gets_what_the_last_film_was_for()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
+        UIStoreAd.Show();
+        player.Wait(0.5f);
+        int money = GameManager.game.Money;
+        var next = player.Middle("冰镇麦茶");
+        player.Tap("路过的香蕉");
+        player.Wait(13);
+        player.TapAt(player.Middle("领奖励"));
+        player.TapAt(next);
+        player.Wait(1);
+        Assert.True(GameManager.game.Money > money);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clothes_are_tried_on_before_they_are_bought()
     {
         using var player = new Player();

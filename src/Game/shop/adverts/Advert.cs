@@ -75,7 +75,8 @@ sealed class Advert : Television
 
     void End()
     {
-        bool watched = Left <= 0;
-        Leave(() => { Destroy(); Ended(watched); });
+        Leave(Destroy);
+        // At once: meanwhile he may touch the next offer.
+        Ended(Left <= 0);
     }
 }
