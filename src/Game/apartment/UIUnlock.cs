@@ -74,11 +74,11 @@ public abstract partial class UpgradePanel<TSelf, T> : Panel<TSelf, T> where TSe
     {
         if (MissingBananas > 0) { UIBananaShortage.Show(); return; }
         if (_upgrade.Obstacle() is { } obstacle) { UIManager.ShowHint(obstacle); return; }
-        var callback = _callback;
+        var (upgrade, callback) = (_upgrade, _callback);
         var before = new NewThings();
-        _upgrade.Ask(() =>
+        upgrade.Ask(() =>
         {
-            AudioManager.PlayCustomAudioEffect(Done);
+            if (upgrade.Fanfare) AudioManager.PlayCustomAudioEffect(Done);
             before.DropIn();
             callback?.Invoke();
         });

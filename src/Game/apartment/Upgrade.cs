@@ -16,6 +16,8 @@ public sealed record Upgrade(string Title, string Picture, Action<Action> Ask)
     public IEnumerable<KeyValuePair<string, int>> Cost { get; init; } = [];
     /// <summary>The word on the button.</summary>
     public string Act { get; init; } = "升级";
+    /// <summary>Heard when it is done; false where it has a sound of its own.</summary>
+    public bool Fanfare { get; init; } = true;
     /// <summary>Why it can't be done at this moment although all is there; null when nothing stands against it.</summary>
     public Func<string?> Obstacle { get; init; } = () => null;
 }

@@ -65,6 +65,7 @@ public sealed class PlantData
             Desc = row.Text("descLv"),
             AptLevel = row.aptLevel,
             Cost = row.costCurMap,
+            Fanfare = false,
         };
     }
 }
