@@ -15,6 +15,8 @@ sealed class CanResults : Element
     /// <summary>However high he jumps, he stays below the title.</summary>
     readonly FigureView clerk = new FigureView().Box(325, 260, 430, 430);
     readonly UIProp thing = new UIProp().Box(390, 270, 300, 300);
+    /// <summary>What he has left if he lives here already.</summary>
+    readonly Ui.Cell left = new Ui.Cell().Box(770, 556, 140, 140);
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
     readonly Price one = new(), ten = new();
@@ -31,7 +33,7 @@ sealed class CanResults : Element
         stage.Add(halo);
         stage.Add(new Confetti().Box(0, -40, View.Width, 940));
         Add(title.Pin(Place.Top, 0, 110).Around(Place.Centre));
-        foreach (var part in new Element[] { clerk, thing, name.Pin(Place.Top, 0, 712), fresh }) stage.Add(part);
+        foreach (var part in new Element[] { clerk, thing, left, name.Pin(Place.Top, 0, 712), fresh }) stage.Add(part);
         Add(rest);
         Add(new Sheet(Foot));
         Add(note);
@@ -55,7 +57,8 @@ sealed class CanResults : Element
         ShowPrices(pool);
         var best = prizes.OrderByDescending(p => p.lv).ThenBy(p => p.full).ThenByDescending(p => p.clerk != "").First();
         title.Text = best.clerk == "" ? "收获" : best.full ? "老朋友来过" : best.lv == Best ? "来了位绝品" : "来了位新朋友";
-        (clerk.Active, thing.Active) = (best.clerk != "", best.clerk == "");
+        (clerk.Active, thing.Active, left.Active) = (best.clerk != "", best.clerk == "", best.full);
+        if (best.full) left.Show(best.prop!.itemType, best.prop.itemNum);
         if (best.clerk != "")
         {
             PrizeCard.Show(clerk, best);
@@ -65,7 +68,8 @@ sealed class CanResults : Element
         name.Show(best);
         fresh.Active = best is { clerk: not "", full: false };
         halo.Tone = Ui.Cell.ToneOf(best.Grade);
-        note.Text = prizes.Find(p => p.full) is not { } known ? ""
+        note.Text = prizes.FindAll(p => p.full) is not [var known, .. var others] ? ""
+            : others.Count > 0 ? "老朋友们各留下了一把绒毛"
             : $"{PrizeCard.NameOf(known)}已经在家，{(ConfigManager.Instance.GetCfgClerk(known.clerk)?.IsRare == false ? "没有空床，" : "这次")}留下 {known.prop!.itemNum} 团绒毛";
         rest.Refill();
         stage.At(0, prizes.Count == 1 ? 260 : 0);
