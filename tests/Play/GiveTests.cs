@@ -124,6 +124,10 @@ public sealed class GiveTests
         player.Picture("give-food-seated");
         Assert.Equal((AgentData.State.Food, "jichu/chi"), (guest.state, guest.lodgerActionAnim));
         Assert.Equal((seat, height, true), (guest._actionPoint, guest.OffsetY, seat!.IsUsing));
+        // Milk is drunk.
+        guest._actionParam = "F3002";
+        player.Wait(0.2f);
+        Assert.Equal("jichu/he", People.Find(guest)!.First<Figure>()!.Player!.Current(0)!.Name);
         player.NoErrors();
     }
 

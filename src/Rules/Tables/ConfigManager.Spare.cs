@@ -9,7 +9,6 @@ partial class ConfigManager
     public CfgCatboat? GetCfgCatboat(string id) => _cfgCatboats.Find(b => b.id == id);
     public CfgCatboat? GetCfgCatboatByLevel(int level) => _cfgCatboats.Find(b => b.level == level);
     public List<CfgClerk> GetCfgClerksBySkill(string skill) => _cfgClerks.FindAll(c => c.skills.ContainsKey(skill));
-    public CfgSkelResourceLodg? GetCfgSkelResourceByType(string lodger, string type) => posesByType.GetValueOrDefault((lodger, type));
     /// <summary>The animation of an entry in a timetable; the first one for an unknown entry.</summary>
     public string GetCfgScheduleAnimationPath(int effect) => (_cfgSkelAnimations.Find(a => a.ID == effect && a.Path != "") ?? _cfgSkelAnimations[0]).Path;
     public CfgSound? GetCfgSound(string id) => _cfgSound.Find(s => s.id == id);

@@ -54,6 +54,7 @@ partial class ConfigManager
 
     public CfgSkelResourceLodg? GetCfgSkelResource(string lodger, string animation) => poses.GetValueOrDefault((lodger, animation));
     public CfgSkelResourceLodg? GetCfgSkelResourceByID(string lodger, string effectId) => posesById.GetValueOrDefault((lodger, effectId));
+    public CfgSkelResourceLodg? GetCfgSkelResourceByType(string lodger, string type) => posesByType.GetValueOrDefault((lodger, type));
     public string GetCfgSkelClothResource(string lodger, string cloth) => dresses.GetValueOrDefault((lodger, cloth))?.clothPath ?? "";
     public CfgSkelResourceClerk? GetCfgSkelResourceClerk(int type, string state) => _cfgSkelResourceClerk.Find(r => (r.Type == type || r.Type == 0) && r.State == state);
     public CfgSkelResourceLodgEmotion? GetCfgSkelLodgEmotion(string lodger, AgentEmotion emotion) =>

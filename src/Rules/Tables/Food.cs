@@ -23,7 +23,9 @@ public sealed class CfgFood : ConfigData
 /// <summary>What a dish does to those who eat it.</summary>
 public sealed class CfgFoodDetail : ConfigData
 {
-    public string id = "", anim = "", debuff = "", sellCur = "";
+    public string id = "", debuff = "", sellCur = "";
+    /// <summary>How it is eaten, by the type of the pose; empty for what is eaten with chopsticks.</summary>
+    public string anim = "";
     public int eatTime, addSatiety, addFavour;
     public int[] sellNum = [];
 }

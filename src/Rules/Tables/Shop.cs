@@ -36,7 +36,7 @@ public sealed class CfgShopGoods : ConfigData
     /// <summary>The price: currencies and items, real money, or an advert to watch.</summary>
     public OrderedDictionary<string, int> needCurrencyMap = [];
     public int costMoney, costAd, free;
-    /// <summary>Percent taken off, and the price before.</summary>
+    /// <summary>So many percent of the old price are still to be paid; 0 without a discount.</summary>
     public int off, old;
 
     /// <summary>What the buyer gets: items, currencies, and a reward or something that opens ("S20,S022").</summary>

@@ -90,7 +90,7 @@ public sealed class AgentRender : Node
     bool IsThere => !walks && _data.Arriving;
     internal bool Sits => IsThere && !Lies && (_data.Furniture is { action: 2 } || _data.OffsetY > 0);
     internal bool Lies => IsThere && _data.Furniture is { action: 1 };
-    internal bool Eats => !walks && animation is "jichu/chi" or "jichu/chizhan";
+    internal bool Eats => !walks && animation is "jichu/chi" or "jichu/chizhan" or "jichu/he" or "jichu/hezhan";
     /// <summary>In bed, or on a seat.</summary>
     internal bool IsAtRest => Sits || Lies;
     public bool IsSpeaking => Words is { Exists: true };

@@ -64,8 +64,14 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
     public override string Animation(bool walks)
     {
         var animation = Does(walks);
+        if (animation is "jichu/chi" or "jichu/chizhan") return Eats(animation);
         return moves.Count > 0 && animation is (Stands or "jichu/zhaohu") && lodger is { state: State.Normal, Arriving: true } ? moves[GameManager.game._time.Hour % moves.Count] : animation;
     }
+
+    /// <summary>How he eats what he has: soup and milk are drunk.</summary>
+    string Eats(string animation) =>
+        ConfigManager.Instance.GetCfgFoodDetail(lodger._actionParam) is { anim: not "" } dish
+        && ConfigManager.Instance.GetCfgSkelResourceByType(lodger.template, dish.anim + (animation == "jichu/chi" ? "" : "zhan")) is { } pose ? pose.Anim : animation;
 
     string Does(bool walks)
     {
@@ -88,9 +94,13 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
     public override string[] Skins(string animation)
     {
         (worn, mood) = (lodger.Outfit, lodger.Emotion);
-        moves = ConfigManager.Instance.GetDLCByLodger(lodger.template).Find(c => worn?.ContainsValue(c.cloth) == true)?.effect ?? [];
+        moves = MovesIn(lodger.template, worn);
         return SkinsOf(lodger.LodgerConfig, animation, worn, mood);
     }
+
+    /// <summary>What he does in a costume of his own.</summary>
+    public static List<string> MovesIn(string lodger, IReadOnlyDictionary<string, string>? clothes) =>
+        ConfigManager.Instance.GetDLCByLodger(lodger).Find(c => clothes?.Values.Contains(c.cloth) == true)?.effect ?? [];
 
     /// <summary>The parts of a lodger's figure: himself, his clothes, and the face for what he does or feels.</summary>
     public static string[] SkinsOf(CfgLodger row, string animation = Stands, IReadOnlyDictionary<string, string>? clothes = null, AgentEmotion mood = AgentEmotion.Normal)

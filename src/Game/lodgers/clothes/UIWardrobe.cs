@@ -59,7 +59,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         if (IsSpecial && !special) _typeTabs.Selected = 0;
         var worn = _lodgerData.clothes;
         _suitId = FindSuit(worn);
-        _agent.Show(_lodgerData.LodgerConfig);
+        _agent.Show(_lodgerData.LodgerConfig, LodgerLook.MovesIn(What, worn).FirstOrDefault("jichu/zhanzi"));
         _scroll.Show(Neighbours, lodger);
         _hanging = IsSpecial ? Costumes : _room.Hanging(_wardrobeType);
         int places = IsSpecial ? _hanging.Count : Math.Max(_hanging.Count, _room.Places(_wardrobeType));
