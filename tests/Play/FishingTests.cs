@@ -91,6 +91,22 @@ public sealed class FishingTests
     }
 
     [Fact]
+    public void The_fish_on_the_line_waits_for_whoever_reads_the_help()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        Angle(player, () => game.State == BoatState.Catch);
+        player.Tap("帮助");
+        player.Wait(20);
+        Assert.Equal(BoatState.Catch, game.State);
+        player.Press(Key.Escape);
+        player.Until(() => game.State == BoatState.Idle, 20, "the end of it");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_holds_the_button_takes_the_line_in_and_may_change_the_bait()
     {
         using var player = new Player();

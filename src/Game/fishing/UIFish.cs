@@ -153,8 +153,13 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     static CfgShopGoods? GoodsOf(string bait) => Tables._cfgShopGoods.Find(g => g.shopId == Shop && g.itemMap.ContainsKey(bait));
     static void BuyBait(string bait) { if (GoodsOf(bait) is { } goods) UIStoreConfirm.Show(goods.goodsId); }
 
+    /// <summary>Help or a purchase lies over the pond.</summary>
+    bool IsCovered => App.Current.HitTest(InView.MiddleOf(_action))?.Above<UIFish>() == null;
+
     protected override void Tick()
     {
+        // No fish gets away with the bait unseen.
+        if (_game.State != BoatState.Idle && IsCovered) return;
         if (_action.State == PressState.Pressed && _game.HookIsFree && (_lifts += App.Current.Clock.Delta) > LiftEvery)
         {
             _lifts = 0;
