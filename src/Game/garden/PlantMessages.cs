@@ -30,11 +30,12 @@ public sealed class PLANT_POS_LIST_Handler : NetworkHandler<PLANT_POS_LIST_Data>
 
 partial class NetworkManager
 {
+    // Over a slow line, too, the hand goes on from bed to bed.
     public void PlantAddSeed(Plot plot, string seed, Action? done = null) =>
-        Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done);
+        Request("PLANT_ADD_SEED", new PLANT_ADD_SEED_Data { pos = plot.pos, seed = seed, pst = plot.pst }, done, showWaiting: false);
 
     public void PlantGetProduct(string kind, IEnumerable<int> places, bool all = false) =>
-        Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [.. places], pst = kind, qk = all ? 1 : 0 });
+        Request("PLANT_GET_PRODUCT", new PLANT_GET_PRODUCT_Data { posList = [.. places], pst = kind, qk = all ? 1 : 0 }, showWaiting: false);
 
     public void PlantSpeedUp(Plot plot, string fertilizer, int count = 1, Action? done = null) =>
         Request("PLANT_SPEEDUP", new PLANT_SPEEDUP_Data { itemType = fertilizer, pos = plot.pos, itemNum = count, pst = plot.pst }, done);
