@@ -99,20 +99,30 @@ public sealed class LodgerTests
     public void Who_has_packed_is_asked_to_stay_or_let_go()
     {
         using var player = new Player();
-        GameManager.network.CustomMessageHandle("""{"event":"LEASE_LEAVING_ADD_LODGER","data":{"lodgerId":"L001"}}""");
         var lodger = House.LodgerGet("L001")!;
-        player.Until(() => lodger.Arriving, 60, "his waiting");
-        player.Wait(0.5f);
+        void GivesNotice()
+        {
+            GameManager.network.CustomMessageHandle("""{"event":"LEASE_LEAVING_ADD_LODGER","data":{"lodgerId":"L001"}}""");
+            player.Until(() => lodger.Arriving, 60, "his waiting");
+            player.Wait(0.5f);
+        }
+        GivesNotice();
         player.Picture("lodger-leaves");
-        void Answer(string words)
+        void Answer(string words, string meanwhile = "")
         {
             player.Touch(lodger);
             for (int i = 0; !player.Texts().Contains(words); i++) { Assert.True(i < 20); player.Wait(0.5f); player.TapAt(new(270, 800)); }
+            if (meanwhile != "") GameManager.network.CustomMessageHandle(meanwhile);
             player.Tap(words);
         }
         Answer("先别走，看看我带了什么");
         player.See("拖到钟守正身上");
         player.Press(Key.Escape);
+        // Something has made him think better of it.
+        Answer("一路平安", """{"event":"LEASE_LEAVINGS","data":{"leavings":[]}}""");
+        player.Wait(1);
+        Assert.True(lodger._checked);
+        GivesNotice();
         Answer("一路平安");
         player.Wait(1);
         player.Picture("lodger-goes");

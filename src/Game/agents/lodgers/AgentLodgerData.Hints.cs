@@ -56,6 +56,7 @@ partial class AgentLodgerData
     void TalkOfLeaving() => UIDialog.Show([new(AgentType.Lodger, template, "我的箱子收好了。这阵子总是饿着肚子，也没什么人说话……", "先别走，看看我带了什么", "一路平安")], answer =>
     {
         if (answer == 0) UISendBox.Show(new(template));
-        else GameManager.network.LeaseLeaveFromRoom(template);
+        // While the player thought about it he may have unpacked again.
+        else if (GameManager.selfGame.Apartment._leaving.Contains(template)) GameManager.network.LeaseLeaveFromRoom(template);
     }, template);
 }
