@@ -301,6 +301,39 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Who_has_looked_at_one_car_finds_the_others_again()
+    {
+        using var player = new Player();
+        UIExploreCarList.Show();
+        foreach (var (car, panel) in new[] { ("老三轮", UIType.ExploreCarUpgrade), ("送奶车", UIType.ExploreStore) })
+        {
+            player.Tap(car);
+            Assert.NotNull(UIManager.GetActiveUI(panel));
+            player.Press(Key.Escape);
+            player.See(car);
+        }
+    }
+
+    [Fact]
+    public void Who_does_not_watch_his_team_drive_off_is_with_it_at_once()
+    {
+        using var player = new Player();
+        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
+        UITeamDeparture.Show("M0101");
+        player.Wait(0.6f);
+        foreach (var clerk in team) player.Tap(clerk.Name);
+        player.Tap("出发");
+        player.Tap("出发");
+        player.Press(Key.Escape);
+        Assert.NotNull(UIExploreReport.Shown);
+        player.CloseAll();
+        UITeamDeparture.Show("M0101");
+        player.Wait(3);
+        Assert.NotNull(UITeamDeparture.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_team_is_called_home_by_road_or_at_once()
     {
         using var player = new Player();

@@ -10,11 +10,16 @@ public sealed class CarFigure : Node
 
     readonly List<Figure> team = [];
     Figure back = null!, front = null!;
+    string shown = "";
 
     public CarFigure(ADVCarData car) => Show(car);
 
+    /// <summary>One that stands there already goes on with what it does.</summary>
     public void Show(ADVCarData car)
     {
+        var look = string.Join(' ', [car.cid, .. SkinsOf(car)]);
+        if (look == shown) return;
+        shown = look;
         foreach (var part in Children.ToArray()) part.DestroyNow();
         team.Clear();
         var name = ConfigManager.Instance.GetCfgCarrier(car.cid)!.skelRes;
@@ -25,6 +30,13 @@ public sealed class CarFigure : Node
 
     /// <summary>What has been built onto it.</summary>
     public static string[] SkinsOf(ADVCarData car) => [.. new[] { ("sudu", car.spdLv), ("dixing", car.terLv), ("daoju", car.icapLv) }.Where(p => p.Item2 > 1).Select(p => $"{p.Item1}-{p.Item2}")];
+
+    /// <summary>The same in a panel, without anybody in it.</summary>
+    public static void Show(FigureView view, ADVCarData car)
+    {
+        view.Show(ConfigManager.Instance.GetCfgCarrier(car.cid)!.skelRes, SkinsOf(car));
+        view.Player?.Play(0, "daiji");
+    }
 
     public void Seat(IEnumerable<string> clerks)
     {
@@ -49,7 +61,7 @@ public sealed class CarFigure : Node
     /// <summary>Drives off; the shadow under a standing car would stay behind.</summary>
     public void Leave(Action done)
     {
-        back.Shadow = 0;
+        (back.Shadow, shown) = (0, "");
         Play("chu", loop: false, done);
     }
 

@@ -9,7 +9,7 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
 {
     const string Ticket = Coins.JourneyTickets, Diamonds = Coins.Diamonds;
 
-    readonly Picture _car = new Picture().Sized(360, 288);
+    readonly FigureView _car = new FigureView().Sized(360, 288);
     readonly Strong _name = new("");
     readonly Note _how = new(""), _num = new("");
     Button _btnTicket = null!, _btnDiamond = null!, _btnBack = null!;
@@ -34,11 +34,17 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
         this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnCurrencyChange);
     }
 
+    protected override void Begin()
+    {
+        // The raft stands in no garage.
+        if (Game._exploreData.IsCarExploring(What)) CarFigure.Show(_car, Game._exploreData.GetCarData(What) ?? new() { cid = What });
+    }
+
     public override void Refresh()
     {
         if (Game._exploreData.GetCarByID(What) is not { IsOver: false } car) { Gone(); return; }
         int tickets = Game.GetCurrency(Ticket);
-        (_car.Source, _name.Text) = (ConfigManager.Instance.GetCfgCarrier(What)!.res, car.Name);
+        _name.Text = car.Name;
         (_btnBack.Active, _btnTicket.Active, _btnDiamond.Active) = (car.status == ADV_OUT_Data.Out, tickets > 0, tickets == 0);
         _how.Text = _btnBack.Active ? "原路返回，走过的路要再走一遍；马上回来，剩下的路也算走完了。" : "它们已经在往回走了，不想等就让它们马上到家。";
         _btnDiamond.Text = $"{Price} 马上回来";

@@ -171,14 +171,13 @@ public sealed class UIExploreCarList : Panel<UIExploreCarList>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnExploreLocateChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreCarAdd, EnumEvent.OnExploreCarUpgrade);
     }
 
     public override void Refresh() => _cars.Reload(_data.Count);
 
-    void OnCarClick(CarRow row)
+    static void OnCarClick(CarRow row)
     {
-        Close();
         if (Explore.IsCarUnlocked(row.Car!.cid)) UIExploreCarUpgrade.Show(row.Car.cid);
         else UIExploreStore.Show();
     }

@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -46,6 +47,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     protected override void Begin()
     {
         _tabs.Selected = Garage;
+        _tabs.Rewind();
         _clerks.Init();
         // Whoever has one car need not choose it.
         Choose(Explore._allCars.FindAll(c => !Explore.IsCarExploring(c.cid)) is [var only] ? only : null);
@@ -176,19 +178,21 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     /// <summary>The car leaves when the server has let it go.</summary>
     void DoStart()
     {
-        var car = _selectCarId;
-        GameManager.network.AdvCarOut(What, car, [.. _selectCats], [.. _selectEqps], () =>
+        GameManager.network.AdvCarOut(What, _selectCarId, [.. _selectCats], [.. _selectEqps], () =>
         {
             GameManager.storage.RecordTutorialQuest(EnumTutorialQuest.ExploreStart);
             _cover.Active = true;
             AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Car_Leave);
-            _car?.Leave(() =>
-            {
-                _cover.Active = false;
-                Hide();
-                UIExploreReport.Show(car);
-            });
+            _car?.Leave(Close);
         });
+    }
+
+    /// <summary>Whoever does not want to watch the car drive off is with the team at once, too.</summary>
+    public override void Close()
+    {
+        if (!_cover.Active) { base.Close(); return; }
+        Hide();
+        UIExploreReport.Show(_selectCarId);
     }
 
     static void OnShopClick() => UIExploreStore.Show();

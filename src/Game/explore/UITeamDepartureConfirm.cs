@@ -13,7 +13,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
 {
     const int MostClerks = 5, MostItems = 12, Cells = 6;
 
-    readonly Picture _car = new Picture().Sized(200, 160);
+    readonly FigureView _car = new FigureView().Sized(200, 160);
     readonly Strong _name = new();
     readonly Note _propNum = new(), _lowFlag = new("有毛球还没睡醒") { Colour = Pal.Brick.Dark };
     readonly Rider[] _clerks = [.. Enumerable.Range(0, MostClerks).Select(_ => new Rider())];
@@ -39,7 +39,8 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         if (GameManager.selfGame._exploreData.GetCarData(id) is not { } car) { Gone(); return; }
         var tables = ConfigManager.Instance;
         var team = clerks.Select(GameManager.selfGame.Apartment.ClerkGet).OfType<AgentClerkData>().ToList();
-        (_car.Source, _name.Text, _propNum.Text) = (tables.GetCfgCarrier(car.cid)!.res, $"去{area.Name}", $"行李 {items.Count}/{tables.RoomOf(car)}");
+        CarFigure.Show(_car, car);
+        (_name.Text, _propNum.Text) = ($"去{area.Name}", $"行李 {items.Count}/{tables.RoomOf(car)}");
         for (int i = 0; i < MostClerks; i++)
         {
             _clerks[i].Active = i < team.Count;
