@@ -85,6 +85,7 @@ public sealed class ADV_OUT_EVENTS_Handler : ExploreHandler<ADV_OUT_EVENTS_Data>
     protected override void Handle(ADV_OUT_EVENTS_Data d)
     {
         foreach (var e in d.evs) Explore.UpdateCarrierEvent(d.cid, e, first: true);
+        if (d.st > 0 && Explore.GetCarByID(d.cid) is { } car) car.status = d.st;
         EventController.Invoke(EnumEvent.OnExploreEventCome, d.cid);
     }
 }

@@ -20,7 +20,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
         var page = new Page("探险地图", "explore/world");
         foreach (var (map, at) in ConfigManager.Instance._cfgExploreMapsAvaliable.Zip(islands))
         {
-            var island = new Island(map, () => OnMapClick(map));
+            var island = new Island(map);
             _items.Add(island);
             page.Add(island.At(at.X, at.Y).Around(Place.Centre));
         }
@@ -52,14 +52,6 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
         if (_items.Find(i => i.ScreenRect.Contains(at.X, at.Y)) is not { } island) return false;
         island.Tapped!();
         return true;
-    }
-
-    static void OnMapClick(CfgExploreMap map)
-    {
-        // Past a quiet car another one can be sent.
-        if (GameManager.selfGame._exploreData.GetCarByMap(map.id) is { Calls: true } car) UIExploreReport.Show(car.carId);
-        else if (map.IsOpen) UIExploreMap.Show(map.id);
-        else UIManager.ShowHint(map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
     }
 
     /// <summary>The raft waits at the shore, or is away.</summary>
@@ -97,13 +89,23 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
         readonly CfgExploreMap map;
         readonly Picture emblem;
         readonly CarPin car = new CarPin { Touchable = true, TakesTouch = true }.At(196, -40);
+        /// <summary>Somebody bars the way of the team, and the little dog has come along with it.</summary>
+        readonly Picture battle = new Picture("explore/pin-fight").Box(22, -24, 88, 108), chest = new Picture("explore/pin-treasure").Box(-54, 10, 88, 108);
         string words = "";
 
-        public Island(CfgExploreMap map, Action tapped) : base(shrinks: true)
+        public Island(CfgExploreMap map) : base(shrinks: true)
         {
-            (this.map, Tapped) = (map, tapped);
+            (this.map, Tapped) = (map, OnMapClick);
             Stage.Add(emblem = new Picture("explore/" + map.id).Box(86, 0, 128, 128));
-            Stage.Add(car);
+            foreach (var pin in new Element[] { chest, battle, car }) Stage.Add(pin);
+        }
+
+        void OnMapClick()
+        {
+            // Past a quiet car another one can be sent.
+            if (GameManager.selfGame._exploreData.GetCarByMap(map.id) is { Calls: true } trip) UIExploreReport.Show(trip.carId);
+            else if (map.IsOpen) UIExploreMap.Show(map.id);
+            else Tooltip.Show(this, "", map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
         }
 
         public override string Says => map.Name;
@@ -114,6 +116,7 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             var trip = GameManager.selfGame._exploreData.GetCarByMap(map.id);
             emblem.Grey = !map.IsOpen;
             car.Show(trip);
+            (battle.Active, chest.Active) = (trip?.bosses.Count > 0, trip != null && UIAdExploreChest.Opens(trip));
             Dot = trip?.Calls == true;
             var now = trip == null ? $"{map.area.Count(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked)}/{map.area.Count}"
                 : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);

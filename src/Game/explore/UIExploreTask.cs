@@ -40,7 +40,7 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
         _needs.Active = Task.needItem != "";
         if (_needs.Active)
         {
-            _item.Show(Task.needItem);
+            _item.Show(new PropData(Task.needItem, 0));
             _itemName.Text = $"要带着{Tables.GetCfgProp(Task.needItem)?.Name}";
         }
         // Which one helps can't be told from its place.
