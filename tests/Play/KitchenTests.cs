@@ -331,6 +331,14 @@ public sealed class KitchenTests
         player.Wait(0.5f);
         player.Tap("去邀请");
         player.See("已邀请 0/2");
+        // So may the one who is chosen now.
+        var guest = House.LodgerGet("L010")!.Name;
+        player.Tap(guest);
+        GameManager.network.LeaseLeaveFromRoom("L010");
+        player.Wait(0.5f);
+        player.Tap("开饭");
+        player.See($"{guest}现在来不了");
+        player.See("已邀请 0/2");
         player.NoErrors();
     }
 }

@@ -92,6 +92,14 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     void OnStartClick()
     {
+        // The dish stays hot for others.
+        if (_selected.Find(id => GameManager.game.Apartment.LodgerGet(id, true) is not { CanCome: true }) is { } away)
+        {
+            UIManager.ShowHint($"{ConfigManager.Instance.GetCfgLodger(away)!.Name}现在来不了", 3);
+            _selected.Remove(away);
+            Refresh();
+            return;
+        }
         Close();
         Serve(What, [.. _selected]);
     }
