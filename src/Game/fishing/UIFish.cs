@@ -103,6 +103,9 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         _game.Curious = App.Current.Settings.Get(GameSaveLoad.Own(Angler), 0) == 0;
         _game.Take(Tables._cfgFishItems.Find(b => Owned(b.id) > 0) ?? Tables._cfgFishItems[0]);
+        // The last pond may have been another one.
+        _game.Fishes.Clear();
+        _view.Show(What);
         Enter();
     }
 

@@ -55,6 +55,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         foreach (var coin in _frags) coin.Destroy();
         _frags.Clear();
         _dropData.Clear();
+        _words.Active = true;
         _banana.Amount = GameManager.game.Money;
     }
 
