@@ -24,6 +24,23 @@ public sealed class WeddingTests
     }
 
     [Fact]
+    public void The_next_couple_is_heard_though_the_last_one_parted_in_the_midst_of_a_talk()
+    {
+        using var player = new Player();
+        void Told(string wedding) => GameManager.network.CustomMessageHandle($$"""{"event":"WED_ITEM_ALL","data":{{wedding}}}""");
+        Told("""{"st":1,"lid1":"L002","lid2":"L037"}""");
+        player.Until(() => He is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
+        He.DoHint();
+        player.Wait(1);
+        Told("""{"st":0}""");
+        Listen(player);
+        Assert.Null(UIDialog.Shown);
+        Told("""{"st":1,"lid1":"L001","lid2":"L004"}""");
+        Assert.Equal(WeddingData.Step.Prepare, Now);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Two_marry_on_the_roof()
     {
         using var player = new Player();

@@ -41,6 +41,8 @@ static class WeddingTalks
     internal static void Hear(AgentLodgerData lodger) =>
         UIDialog.Show([new(AgentType.Lodger, lodger.template, $"老板……我打算跟{NameOf(Game._curWedding!.lodger2)}求婚！可以麻烦你帮我挑挑戒指吗？")], _ =>
         {
+            // The other one may have moved out while he spoke.
+            if (Game.WeddingState != Step.Prepare) return;
             Storage.NoteWedding(lodger.template, Storage._wedPropose);
             GoOn();
             // On another computer they may have their ring by now.
