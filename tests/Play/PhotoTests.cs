@@ -118,10 +118,14 @@ public sealed class PhotoTests
         player.Press(Key.Escape);
         // A full album opens at its end.
         for (int i = 0; i < 12; i++) File.Copy(Snapshot.All[^1], Snapshot.All[^1].Replace(".png", "0.png"));
-        player.Tap("相册");
-        player.Wait(0.5f);
-        player.Picture("album-full");
-        Assert.Contains(UICollectionAlbum.Shown!.All<Snapshot>(), photo => photo.File == Snapshot.All[^1]);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Tap("相册");
+            player.Wait(0.5f);
+            player.Picture("album-full");
+            Assert.Contains(UICollectionAlbum.Shown!.All<Snapshot>(), photo => photo.File == Snapshot.All[^1]);
+            player.Press(Key.Escape);
+        }
         player.NoErrors();
     }
 

@@ -25,14 +25,22 @@ public abstract class AlbumPanel<TSelf>(int first) : Panel<TSelf> where TSelf : 
 
     protected override Element View() => new Window("相册")
     {
-        (_tabs = new Tabs("合影", "随手拍") { OnSelect = _ => ShowPage() }),
+        (_tabs = new Tabs("合影", "随手拍") { OnSelect = OpenPage }),
         (_scroll = new GridView<AlbumCell>(Across, () => new AlbumCell(Wide)) { OnFill = OnScrollUpdate, OnTap = cell => cell.Open() }),
         (_noPhotos = new Empty("还没有合影", "去照相馆，请大家站好", "photo/empty-album")),
         (_noSnapshots = new Empty("还没有拍过照", "看到有意思的，就按下快门", "photo/empty-screenshots")),
         new Foot("album"),
     };
 
-    protected override void Begin() => _tabs.Selected = first;
+    protected override void Begin() => OpenPage(first);
+
+    /// <summary>At its end, whatever was looked at before.</summary>
+    void OpenPage(int page)
+    {
+        _tabs.Selected = page;
+        _scroll.Reload(0);
+        ShowPage();
+    }
 
     protected override void OnActivated()
     {
