@@ -38,6 +38,7 @@ public sealed class VisitTests() : HouseTest(empty: false)
 
         // Whoever is there at midnight can still leave his egg.
         Wait(24 * 60);
+        Assert.Equal(("N0001", 1), ((string)Last("VISIT_SEND")["fid"]!, (int)Last("VISIT_SEND")["gc"]!));
         Assert.Equal("", Ask("VISIT_GIFT_SEND", "\"fid\":\"N0002\",\"egg\":\"VG001\",\"msg\":\"\""));
         Assert.Equal("VISIT_SEND", Ask("VISIT_GIFT_SEND", "\"fid\":\"N0001\",\"egg\":\"VG001\",\"msg\":\"\""));
     }

@@ -51,7 +51,12 @@ public sealed class Visits : Topic
     {
         SendLeft();
         if (Get<Switches>().IsOpen(Opens.Place, Opens.Station)) SendNest();
+        // Whoever is a guest over midnight can leave another egg.
+        if (At != "") Send("VISIT_SEND", new VISIT_SEND_Data { fid = At, gc = EggsFor(At) });
     }
+
+    /// <summary>How many the player can still leave there today; -1 where the basket is full.</summary>
+    int EggsFor(string fid) => BookOf(fid)?.HasRoom == false ? -1 : My.houses.GetValueOrDefault(fid)?.egg == true ? 0 : 1;
 
     void SendLeft() => Send("VISIT_RAND", new VISIT_RAND_Data { rc = MostFound - My.found });
 
@@ -98,7 +103,7 @@ public sealed class Visits : Topic
         }
         there.last = Now;
         Last.fid = d.fid;
-        (house.tn, house.tc, house.gc) = (ChestsInHouse - there.chests, MostChests - my.chests, BookOf(d.fid)?.HasRoom == false ? -1 : there.egg ? 0 : 1);
+        (house.tn, house.tc, house.gc) = (ChestsInHouse - there.chests, MostChests - my.chests, EggsFor(d.fid));
         Send("VISIT_DATA", house);
         ComeHome();
         At = d.fid;

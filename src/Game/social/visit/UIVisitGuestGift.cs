@@ -50,7 +50,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    protected override void Begin() => (_gift, _strIndex, _input.Text) = ("", -1, "");
+    protected override void Begin() => (_gift, _strIndex, _input.Text, _buys) = ("", -1, "", false);
 
     public override void Refresh()
     {
