@@ -103,14 +103,11 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         else UIPostalMessage.Show((_selectedFriendId, [.. _selectedGiftList], fast));
     }
 
-    /// <summary>It is on its way: the box is closed, and then the carrier has it.</summary>
+    /// <summary>It is on its way: the box is closed, and then the carrier has it, also when nobody waits for the seal.</summary>
     void OnPostalAfterSend()
     {
         _page.Touchable = false;
-        _box.Seal(() =>
-        {
-            Close();
-            EventController.Invoke(EnumEvent.OnPostalSentSuccess);
-        });
+        _box.Seal(Close);
+        AtEnd(() => EventController.Invoke(EnumEvent.OnPostalSentSuccess));
     }
 }

@@ -42,6 +42,8 @@ sealed class GuestLine : Element
 /// <summary>An egg in the basket, from whom, and whether something is written on it.</summary>
 sealed class EggCell : Control
 {
+    const string Gave = "赠予";
+
     readonly Picture egg, note;
     string giver = "";
 
@@ -65,7 +67,8 @@ sealed class EggCell : Control
         var r = Lift(c, 30);
         Ink.Fill(c, r, 30, Pal.Mix(Pal.Cream.Light, Pal.Sand.Light, Sunk));
         Ink.Rim(c, r, 30, Pal.Ink);
-        Ink.Fitted(c, $"{giver}赠予", r.MidX, r.Bottom - 38, Ink.Note, r.Width - 28, Pal.Ink, true, SKTextAlign.Center);
+        var name = Ink.Cut(giver, Ink.Note, r.Width - 28 - Ink.Width(Gave, Ink.Note, true), true);
+        Ink.Text(c, name + Gave, r.MidX, r.Bottom - 38, Ink.Note, Pal.Ink, true, SKTextAlign.Center);
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class UIVisitHostSetting : Panel<UIVisitHostSetting>
 
     protected override Element View() => new Dialog("欢迎语", new Button("算了", Close), new Button("挂上", OnConfirmClick, Kind.Main))
     {
-        new Element { new Print("visit/welcome").Fill(), _input.Box(160, 100, 508, 118) }.Sized(828, 414),
+        new Element { new Print("visit/welcome").Fill(), _input.Box(160, 92, 508, 132) }.Sized(828, 414),
         new Paragraph($"客人一进门就会看到，最多{VISIT_GIFT_SEND_Data.Longest}个字。") { Align = Place.Top },
     };
 
