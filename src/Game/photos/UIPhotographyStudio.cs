@@ -79,7 +79,10 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
     PhotoCell Thing(CfgPhotography row) => Cell(row.id, row.IsBackground ? new Print(row.iconRes) : new Picture(row.iconRes), row.Name);
 
     PhotoCell Cell(string id, Element face, string name) =>
-        new(face, name, () => ClickSelectItem(id)) { Selected = _board.Selected?.Part.id == id, Picked = _board.Has(id) };
+        new(face, name, () => ClickSelectItem(id)) { Selected = _board.Selected?.Part.id == id, Picked = _board.Has(id), Alpha = IsTaken(id) ? 0.5f : 1 };
+
+    /// <summary>Stands beside the one for whom somebody else is looked for.</summary>
+    bool IsTaken(string id) => _board.Selected is { IsPerson: true } chosen && chosen.Part.id != id && _board.People.Any(who => who.Part.id == id);
 
     void ClickSelectItem(string id)
     {
