@@ -55,6 +55,10 @@ public sealed class LostTouchTests : IDisposable
         player.Tap("厚坐垫");
         Lose(answer, () => player.Tap("开始训练"));
         player.See("防御属性提升了5");
+        player.CloseAll();
+
+        Lose(answer, () => GamePay.ShowPay("G921001"));
+        player.See("过家家收银台");
         player.NoErrors();
     }
 
