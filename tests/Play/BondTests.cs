@@ -40,6 +40,14 @@ public sealed class BondTests
         player.Tap("卖掉");
         Assert.Equal(had - 1, UIProp.Owned("MT105"));
         Assert.Equal(money + UINPCRecycle.PriceOf("MT105"), GameManager.game.Money);
+
+        // All of them with one touch.
+        player.Tap("玻璃片");
+        var line = UINPCRecycleConfirm.Shown!.First<Lamplight.Game.Ui.Slider>()!.ScreenRect;
+        player.TapAt(new(line.Right - 2, line.MidY));
+        player.Picture("pedlar-all");
+        player.Tap("卖掉");
+        Assert.Equal(0, UIProp.Owned("MT105"));
         player.NoErrors();
     }
 }

@@ -45,6 +45,7 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
 {
     readonly UIProp _item = new UIProp { Touchable = false }.Sized(180, 180);
     readonly Paragraph _content = new() { Align = Place.Top };
+    readonly Slider _slider = new Slider().Sized(560, 64);
     readonly Stepper _num = new Stepper(0, 0).Sized(400, 96);
     readonly Note _amount = new("");
     readonly Price _price = new();
@@ -53,17 +54,24 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
     protected override Element View()
     {
         _num.OnChange = _ => ShowPrice();
-        return new Dialog("回收", new Button("再想想", Close), _btnRecycle = new Button("卖掉", OnRecycleClick, Kind.Main)) { _item.Centred(), _content, _num.Centred(), _amount.Centred(), _price.Centred() };
+        _slider.OnChange = OnSliderChange;
+        return new Dialog("回收", new Button("再想想", Close), _btnRecycle = new Button("卖掉", OnRecycleClick, Kind.Main))
+        {
+            _item.Centred(), _content, _slider.Centred(), _num.Centred(), _amount.Centred(), _price.Centred(),
+        };
     }
 
-    protected override void Begin()
+    protected override void Begin() => _num.Value = 0;
+
+    void OnSliderChange(double part)
     {
-        _num.Most = UIProp.Owned(What);
-        _num.Value = 0;
+        _num.Value = (int)Math.Round(part * _num.Most);
+        ShowPrice();
     }
 
     public override void Refresh()
     {
+        _num.Most = _slider.Steps = UIProp.Owned(What);
         _item.Show(What);
         _content.Text = GameTexts.ToColoredString($"确定要回收[{ConfigManager.Instance.GetCfgProp(What)?.Name}]");
         ShowPrice();
@@ -71,6 +79,7 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
 
     void ShowPrice()
     {
+        _slider.Value = _num.Value / (double)Math.Max(1, _num.Most);
         _amount.Text = $"数量{_num.Value}/{_num.Most}";
         _price.Amount = _num.Value * UINPCRecycle.PriceOf(What);
         _btnRecycle.Why = _num.Value > 0 ? null : "先选好数量吧";
