@@ -96,12 +96,15 @@ public sealed class Draws : Topic
     void TakeSteps(DRAW_GET_LEVEL_REWARD_Data d)
     {
         Demand(All.TryGetValue(d.pool, out var state), "nothing was drawn there");
+        var gifts = new List<CfgReward>();
         foreach (int step in d.lvs.Distinct())
         {
             var bonus = StepsOf(d.pool).Find(b => b.lv == step);
             Demand(bonus != null && step <= state.lv && state.lvMap.TryAdd($"{step}", 1), $"no gift waits for step {step}");
-            Get<Gifts>().Give(bonus.reward, RewardReason.ACHV_PACK);
+            gifts.AddRange(Get<Gifts>().Draw(bonus.reward));
         }
+        Demand(gifts.Count > 0, "no gift waits");
+        Get<Gifts>().Give(gifts, RewardReason.ACHV_PACK);
         Send("DRAW_POOL_INFO", state);
     }
 
