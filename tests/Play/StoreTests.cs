@@ -227,6 +227,7 @@ public sealed class StoreTests
         player.Tap("全选");
         player.Tap("购买");
         player.See("再想想");
+        UIStoreRefresh.Show("S021");
         string[] Shelves() => [.. GameManager.game._shop.GetShopGoods("S021")!.Select(g => g.goodsId)];
         var before = Shelves();
         // Only the morning counts, not how the house gets there. Now and then it brings the same goods.

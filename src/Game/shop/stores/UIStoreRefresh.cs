@@ -14,6 +14,15 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
 
     protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
+    }
+
+    /// <summary>A new day has come, and the first time costs nothing again.</summary>
+    void OnShopRefresh(string shop) { if (shop == What && GameManager.game._shop.GetShopFreeCount(shop) > 0) Gone(); }
+
     public override void Refresh()
     {
         int left = GameManager.game._shop.GetShopRefreshCount(What);
