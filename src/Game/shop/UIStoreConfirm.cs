@@ -79,7 +79,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _rent.Amount = pieces.Sum(p => p.rentAdd);
         _more.Active = _rent.Amount > 0;
         _furniture.Active = _preview.Active || _more.Active;
-        _num.Active = Row.multiBuy == 1 || Row.limitNum > 1;
+        _num.Active = Row is { IsRmd: false, costAd: 0 } && (Row.multiBuy == 1 || Row.limitNum > 1);
         _num.Value = 1;
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
         _asked = false;

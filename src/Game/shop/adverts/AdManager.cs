@@ -58,9 +58,11 @@ public sealed class AdManager
     {
         Offer.skip = skip;
         bool ticket = skip == 1 && TakesTicket;
+        // Until the answer comes, he may have touched the next offer.
+        var done = rewarded;
         GameManager.network.Request("ADVERT_REWARD", Offer, () =>
         {
-            rewarded?.Invoke();
+            done?.Invoke();
             if (ticket) UIManager.ShowHint($"用掉一张广告券，还有{Ui.Numbers.Of(GameManager.game.AdTicket)}张");
         }, refusal: late);
     }

@@ -15,6 +15,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     readonly List<GoodsData[]> _rows = [];
 
     string[] Shops => _shops[_catergryItems.Selected];
+    bool IsTold => Shops.All(shop => GameManager.game._shop.GetShopGoods(shop) != null);
 
     protected override void OnActivated()
     {
@@ -56,7 +57,8 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
         _rows.AddRange(goods[true].Select(offer => new[] { offer }));
         _rows.AddRange(goods[false].GroupBy(MallRow.AcrossOf).SelectMany(g => g.Chunk(g.Key)));
         _scroll.Reload(_rows.Count);
-        (_scroll.Active, _empty.Active) = (_rows.Count > 0, _rows.Count == 0);
+        // Before the server has answered nobody knows what lies there.
+        (_scroll.Active, _empty.Active) = (_rows.Count > 0, _rows.Count == 0 && IsTold);
         _play.Active = _rows.Exists(row => row.Any(g => g.Cfg!.IsRmd));
         (_empty.Text, _empty.Hint) = Shops.All(IsSoldHere) ? ("货架还空着", "过一会儿再来看看吧") : ("这台服务器不收钱，也就不卖这些", "钻石在任务、升级和信里");
         _fitting.Active = _catergryItems.Selected == (int)Catergry.Cloth;
@@ -88,7 +90,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     void OnShopRefresh(string shop)
     {
         // One after the other they would push the goods about under the player's finger.
-        if (Shops.Contains(shop) && Shops.All(s => GameManager.game._shop.GetShopGoods(s) != null)) Refresh();
+        if (Shops.Contains(shop) && IsTold) Refresh();
         if (shop is CfgShopGoods.Daily or UIStoreAd.Shop) ShowRed();
     }
 
