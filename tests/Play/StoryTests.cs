@@ -64,6 +64,7 @@ public sealed class StoryTests : IDisposable
         player.Wait(0.5f);
         player.Tap("故事");
         player.Picture("story-book");
+        player.See("一座大钟，一张船票");
         player.Tap("慢半拍·上");
         player.See("跳过");
         for (int i = 0; i < 40; i++) player.TapAt(new(270, 800));

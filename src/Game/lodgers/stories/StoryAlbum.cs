@@ -70,6 +70,7 @@ public sealed class StoryBook : Plate
         (_picture.Source, _picture.Alpha) = (open ? package.res : "signs/hint-question", open ? 1 : 0.25f);
         (_name.Text, _whose.Text, _count.Text) = (open ? package.Text("name") : "???", open ? who!.Name : "还没人讲过", $"{read}/{all}");
         _name.Colour = open ? Pal.Ink : Pal.Muted;
+        Tip = open ? (package.Name, package.Desc) : null;
     }
 
     /// <summary>A cloth cover with its spine and a label.</summary>

@@ -8,9 +8,11 @@ namespace Lamplight.Game;
 sealed class StoryArchive : Column
 {
     /// <summary>As much as stays free above the neighbours.</summary>
-    const float High = 760;
+    const float High = 720;
 
     readonly Heading head = new("故事");
+    /// <summary>The title of his book, and what it is about.</summary>
+    readonly Note book = new();
     readonly GridView<StoryEntry> list;
     readonly Button keepsakes;
     AgentLodgerData lodger = null!;
@@ -19,6 +21,7 @@ sealed class StoryArchive : Column
     public StoryArchive()
     {
         Add(new Row(20) { head, new Button("故事集", () => UIStoryAlbum.Show(), icon: "signs/storybook").Sized(0, 68), (keepsakes = new Button("珍藏", () => UILodgerCollection.Show(lodger.template), icon: "signs/collection").Sized(0, 68)) });
+        Add(book);
         Add(list = new GridView<StoryEntry>(1) { OnFill = (entry, i) => entry.Show(_stories[i], lodger) }.Sized(0, High));
     }
 
@@ -28,6 +31,8 @@ sealed class StoryArchive : Column
         this.lodger = lodger;
         _stories = [.. Of(lodger).OrderBy(s => !IsRead(s)).ThenBy(s => s.index)];
         head.Note = $"读过 {_stories.Count(IsRead)}/{_stories.Count}";
+        var package = ConfigManager.Instance.GetCfgLodgerStoryPackage(lodger.LodgerConfig.packageId.FirstOrDefault(""));
+        (book.Active, book.Text) = (_stories.Exists(IsRead), $"《{package?.Name}》{package?.Desc}");
         keepsakes.Dot = GameManager.storage.IsLodgerCollectionOccored(lodger.template);
         list.Reload(_stories.Count);
         if (other) list.ScrollTo(0);
@@ -51,23 +56,23 @@ sealed class StoryEntry : Plate
 {
     static readonly string[] needs = ["入住天数", "吃喜欢食物", "收到喜欢礼物", "参加活动"];
 
-    readonly Picture kind = new Picture().Box(28, 24, 88, 88);
+    readonly Picture kind = new Picture().Box(28, 20, 88, 88);
     readonly Strong name = new();
     readonly Note about = new() { Wrap = true, Align = Place.TopLeft };
-    readonly Row reward = new Row(20).Pin(Place.TopRight, -28, 24);
+    readonly Row reward = new Row(20).Pin(Place.TopRight, -28, 20);
     CfgLodgerStoryProperty story = new();
 
     public StoryEntry()
     {
         Add(kind);
-        Add(name.At(144, 24));
-        Add(about.Box(144, 74, 820, 40));
+        Add(name.At(144, 20));
+        Add(about.Box(144, 70, 820, 40));
         Add(reward);
         Tapped = Read;
     }
 
     public override string Says => story.Name;
-    protected override System.Numerics.Vector2 Natural => new(0, 136);
+    protected override System.Numerics.Vector2 Natural => new(0, 128);
 
     public void Show(CfgLodgerStoryProperty story, AgentLodgerData lodger)
     {
