@@ -188,10 +188,11 @@ public sealed class KitchenTests
         player.Picture("kitchen-serve-wish");
         player.See($"想和{other.LodgerConfig.Name}一起吃");
         player.Tap("开火");
+        player.CutLine();
         player.Wait(3.5f);
         player.Tap("去邀请");
         player.Wait(10);
-        Assert.Equal(AgentData.State.TreatOther, other.state);
+        Assert.Equal(AgentData.State.TreatOther, House.LodgerGet(other.template)!.state);
         player.NoErrors();
     }
 

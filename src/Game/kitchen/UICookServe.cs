@@ -135,11 +135,12 @@ public sealed class UICookServe : Panel<UICookServe>
             return;
         }
         AudioManager.PlayAudioEffect(AudioNameEnum.Guogai);
+        // The line may break while it cooks, and then nobody is chosen any more.
+        List<string> guests = _lodger == null ? [] : _wish != null ? [_wish.lid, _wish.tid] : [_lodger.template];
         _cover.Start(Cooks, () =>
         {
             _cover.End();
             Close();
-            List<string> guests = _lodger == null ? [] : _wish != null ? [_wish.lid, _wish.tid] : [_lodger.template];
             UIGetFood.Show((row.foodId, guests));
         });
     }
