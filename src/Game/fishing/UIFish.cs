@@ -20,7 +20,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     /// <summary>Held down, the button has lifted the hook: letting go of it does not cast again.</summary>
     bool _lifted;
     const float Patience = 3, Silence = 30;
-    /// <summary>With it come new fish, as soon as the line is out of the water.</summary>
+    /// <summary>With it come new fish, as soon as none hangs on the line.</summary>
     bool _newDay;
 
     readonly FishingGame _game;
@@ -170,7 +170,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             _game.Act();
         }
         _game.Advance(App.Current.Clock.Delta);
-        if (_newDay && _game.State == BoatState.Idle)
+        if (_newDay && _game.Hooked == null)
         {
             _newDay = false;
             Enter();
