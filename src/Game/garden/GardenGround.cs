@@ -34,7 +34,7 @@ public sealed class GardenGround : Node
         Size = (0.4f, 0.8f)
     })
     { Active = false, Depth = -5 };
-    float until;
+    float until = GameManager.random.NextSingle();
     int stage = -1;
     string seen = "";
 

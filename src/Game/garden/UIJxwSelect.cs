@@ -57,7 +57,7 @@ public sealed class UIJxwSelect : Panel<UIJxwSelect>
         for (int i = 0; i < _data.Count; i++)
         {
             _items[i].Selected = _data[i] == _curJxw;
-            _items[i].Why = IsOpen(_data[i]) ? null : $"{_data[i].Name}未解锁";
+            _items[i].Why = IsOpen(_data[i]) ? null : $"{_data[i].Name}未解锁，去神灯宝藏的灯铺看看吧";
         }
     }
 
