@@ -309,6 +309,8 @@ public sealed class JourneyTests
         {
             player.Tap(car);
             Assert.NotNull(UIManager.GetActiveUI(panel));
+            // Among all that is for sale the car is pointed at.
+            if (panel == UIType.ExploreStore) Assert.Single(UIExploreStore.Shown!.All<Hand>());
             player.Press(Key.Escape);
             player.See(car);
         }

@@ -179,6 +179,6 @@ public sealed class UIExploreCarList : Panel<UIExploreCarList>
     static void OnCarClick(CarRow row)
     {
         if (Explore.IsCarUnlocked(row.Car!.cid)) UIExploreCarUpgrade.Show(row.Car.cid);
-        else UIExploreStore.Show();
+        else UIExploreStore.Seek(row.Car.cid);
     }
 }

@@ -16,7 +16,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     readonly Plaque _mapName = new("");
     readonly Spot[] _areas = [.. slots.Select(_ => new Spot())];
     readonly Roamer _globalEvent = new();
-    Round _left = null!, _right = null!, _shop = null!;
+    Round _left = null!, _right = null!, _shop = null!, _book = null!;
 
     static List<CfgExploreMap> Maps => ConfigManager.Instance._cfgExploreMapsAvaliable;
     internal IEnumerable<CfgExploreArea> Areas => Maps[Now].area.Select(id => ConfigManager.Instance.GetCfgExploreArea(id)!);
@@ -30,7 +30,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         _page.ToBack();
         page.Add(_mapName.Pin(Place.Top, 0, 34));
         page.Add((_shop = new Round("signs/store", () => UIExploreStore.Show(Maps[Now].shopId)) { Word = "小店" }).At(28, 190));
-        page.Add(new Round("signs/handbook", () => UIExploreMapDetail.Show((What, 0))) { Word = "图鉴" }.At(28, 346));
+        page.Add((_book = new Round("signs/handbook", () => UIExploreMapDetail.Show((What, 0))) { Word = "图鉴" }).At(28, 346));
         page.Add(new Round("signs/workshop", () => UIExploreMapMaterial.Show(What)) { Word = "图纸" }.At(28, 502));
         for (int i = 0; i < slots.Length; i++) page.Add(_areas[i].At(slots[i].X, slots[i].Y).Around(Place.Centre));
         page.Add(_globalEvent.Pin(Place.TopRight, -40, 330));
@@ -42,7 +42,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreGlobalEventChange, EnumEvent.OnStationRedRefresh, EnumEvent.OnSwitchChange);
+        this.Listen(Refresh, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationCarDelete, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreGlobalEventChange, EnumEvent.OnStationRedRefresh, EnumEvent.OnSwitchChange, EnumEvent.OnCollectRedChange);
     }
 
     void Leaf(int step)
@@ -62,6 +62,7 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
         }
         _globalEvent.Show(GameManager.selfGame._exploreData.GetGlobalEvent(What));
         _shop.Active = GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, map.shopId);
+        _book.Dot = map.HasNews;
         _left.Active = Now > 0;
         _right.Active = Now < Maps.Count - 1 && Maps[Now + 1].IsOpen;
     }

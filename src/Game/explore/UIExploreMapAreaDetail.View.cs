@@ -120,16 +120,18 @@ partial class UIExploreMapAreaDetail
 
     void ShowFound()
     {
+        var waiting = Car?.Waiting.Where(row => Tables.GetCfgAdvPoint(row.pointId) != null).ToList() ?? [];
+        // Those that are seen already stay where they are.
+        if (waiting.Select(row => row.id).SequenceEqual(_found.Children.Select(pin => pin.Name))) return;
         _found.Refill();
-        if (Car is not { } car) return;
-        foreach (var row in car.Waiting)
+        foreach (var row in waiting)
         {
-            if (Tables.GetCfgAdvPoint(row.pointId) is not { } point) continue;
+            var point = Tables.GetCfgAdvPoint(row.pointId)!;
             // Several at one place stand side by side, towards the middle.
             var at = new Vector2(Left + point.posX * Zoom - 48, Top + point.posY * Zoom - 150);
             float next = at.X < Side / 2 ? 100 : -100;
             while (_found.Children.OfType<Element>().Any(other => Vector2.Distance(other.Position, at) < 60)) at.X += next;
-            _found.Add(new Found(row, () => Discoveries.Open(car, row)).Box(at.X, at.Y, 96, 118));
+            _found.Add(new Found(row, () => { if (Car is { } car) Discoveries.Open(car, row); }).Box(at.X, at.Y, 96, 118));
         }
     }
 

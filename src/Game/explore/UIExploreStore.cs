@@ -38,6 +38,13 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         return base.Front([nations, _filter, .. shelves]);
     }
 
+    /// <summary>Leads the player to a thing that he would like to have.</summary>
+    internal static void Seek(string thing, string shop = Camp)
+    {
+        Show(shop);
+        EventController.Invoke(EnumEvent.OnTutorialQuestHint, Sought + thing);
+    }
+
     internal static bool IsOpen(string shop) => shop == Camp || GameManager.selfGame._switchData.IsTargetSwitchUnlocked(Opens.Shop, shop);
 
     protected override void Begin()
@@ -78,6 +85,6 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         _filter.Active = _shop == Camp;
         foreach (var (shop, tile, emblem) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f);
         base.ShowGoods();
-        PointAt(_sought == "" ? null : Find(g => g.Cfg!.itemMap.ContainsKey(_sought)));
+        PointAt(_sought == "" ? null : Find(g => g.Cfg!.Rewards.items.Exists(i => i.itemType == _sought)));
     }
 }

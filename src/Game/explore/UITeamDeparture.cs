@@ -121,11 +121,11 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     {
         int kind = Flag(id);
         if (_selectCar == null) UIManager.ShowHint("需要选择探险车");
-        else if (_selectEqps.Count >= Room) UIManager.ShowHint("已达携带上限");
         else if (kind == 2 && _selectEqps.Exists(e => Flag(e) == kind)) UIManager.ShowHint("加速类道具只能携带一个");
         else if (kind == 4 && _selectEqps.Exists(e => Flag(e) == kind)) UIManager.ShowHint("寻宝类道具只能携带一个");
         // A second one would only take up room.
         else if (_selectEqps.Contains(id)) UIManager.ShowHint("同样的带一件就够了");
+        else if (_selectEqps.Count >= Room) UIManager.ShowHint("已达携带上限");
         else
         {
             _selectEqps.Add(id);

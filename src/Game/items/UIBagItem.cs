@@ -42,11 +42,7 @@ public sealed class UIBagItem : Panel<UIBagItem, string>
         Close();
         if (_stands > 0) StaticData.DoJump(_stands, What);
         else if (_pedlar) UINPCStore.Show();
-        else if (_shop != null)
-        {
-            UIExploreStore.Show(_shop.shopId);
-            EventController.Invoke(EnumEvent.OnTutorialQuestHint, UIExploreStore.Sought + What);
-        }
+        else if (_shop != null) UIExploreStore.Seek(What, _shop.shopId);
         else if (ItemSources.OnTheWay(What) is { } place) UIExploreMapAreaDetail.Show(place.id);
     }
 }
