@@ -317,7 +317,7 @@ public sealed class JourneyTests
     }
 
     [Fact]
-    public void Who_does_not_watch_his_team_drive_off_is_with_it_at_once()
+    public void Who_does_not_watch_his_team_drive_off_or_fly_home_is_with_it_at_once()
     {
         using var player = new Player();
         var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
@@ -328,6 +328,12 @@ public sealed class JourneyTests
         player.Tap("出发");
         player.Press(Key.Escape);
         Assert.NotNull(UIExploreReport.Shown);
+        player.Tap("地图");
+        player.Tap("召回");
+        player.Tap("10 马上回来");
+        player.Press(Key.Escape);
+        Assert.NotNull(UIExploreReport.Shown);
+        Assert.NotNull(UIExploreMapAreaDetail.Shown);
         player.CloseAll();
         UITeamDeparture.Show("M0101");
         player.Wait(3);

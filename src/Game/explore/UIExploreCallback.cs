@@ -88,6 +88,12 @@ public sealed class UIExploreCallbackAni : Panel<UIExploreCallbackAni, string>
         return cover;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        OnBack(End);
+    }
+
     public override void Refresh()
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Shengxiao);
