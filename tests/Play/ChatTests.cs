@@ -43,6 +43,11 @@ public sealed class ChatTests
         Assert.Equal("外面还下着", (string)other.Last("CHAT_MSG")!["msg"]!);
         player.See("我");
         player.Picture("chat");
+        // His card leads back to what is being written.
+        UIUserInfo.Show("100002");
+        player.Wait(0.3f);
+        player.Tap("聊天");
+        Assert.Contains("我", player.Texts());
         player.NoErrors();
     }
 

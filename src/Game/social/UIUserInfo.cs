@@ -37,7 +37,8 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         {
             new Button("拜访", () => Leave(GameManager.network.VisitGetData), icon: "signs/visit").Sized(0, 112),
             new Button("寄包裹", () => Leave(id => UIPostal.Show(id)), icon: "signs/parcel").Sized(0, 112),
-            new Button("聊天", () => Leave(id => UIChat.Show(id)), Kind.Main).Sized(0, 112),
+            // From a talk with him this leads back, to what was being written.
+            new Button("聊天", () => Leave(id => { if (UIChat.Shown == null) UIChat.Show(id); }), Kind.Main).Sized(0, 112),
         }),
         (_stranger = new Row { new Space(), (_addBtn = new Button("", OnAddClick, Kind.Main)).Sized(460, 112), new Space() }),
     };

@@ -21,6 +21,7 @@ public sealed class AreaVisit() : AreaScene(EnumArea.Visit)
         this.Listen(EnumEvent.OnVisitStartEffect, ShowDoorEffect);
         this.Listen(EnumEvent.OnTutorialVisitEggClick, OnEggGiftClick);
         this["nest"]!.State = "0";
+        ShowEggGift();
         GameManager.network.VisitEggInfoSet(ShowEggGift);
         EverySecond(ShowEggGift);
     }
