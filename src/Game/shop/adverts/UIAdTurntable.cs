@@ -82,10 +82,10 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         foreach (var (i, field) in _fields.Index())
         {
             var (id, count) = field.itemMap.Concat(field.curMap).FirstOrDefault();
-            var (picture, name) = field.clerk != "" ? ("prizes/wheel-grand", "神秘大奖") : id == null ? ("prizes/wheel-ten", "下次10倍") : (tables.GetCfgProp(id)!.iconRes, $"×{count}");
+            var (picture, name) = field.clerk != "" ? ("prizes/wheel-grand", "神秘大奖") : id == null ? ("prizes/wheel-ten", "下次10倍") : (tables.GetCfgProp(id)!.iconRes, $"{tables.GetCfgProp(id)!.Name}×{count}");
             var spoke = new Element { Turn = i * Step }.Around(Place.Centre).At(Side / 2, Side / 2).Sized(Side, Side);
             spoke.Add(new Picture(picture).Box(Side / 2 - 56, 112, 112, 112));
-            spoke.Add(new Label(name, Ink.Note, true) { Align = Place.Centre }.Box(Side / 2 - 80, 226, 160, 40));
+            spoke.Add(new Label(name, Ink.Note, true) { Align = Place.Centre, Least = 20 }.Box(Side / 2 - 70, 226, 140, 40));
             _wheel.Add(spoke);
         }
     }
