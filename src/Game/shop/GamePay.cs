@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 /// </summary>
 public static class GamePay
 {
+    const string Failed = "支付失败";
+
     sealed class Answer { public int status = -1; }
 
     public static void ShowPay(string goodsId) { if (ConfigManager.Instance.GetCfgShopGoods(goodsId) is { } goods) ShowPay(goods); }
@@ -34,14 +36,14 @@ public static class GamePay
         network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = goods.goodsId }, () =>
         {
             if (written.Order is { Length: > 0 } order) Host.Pay(goods, () => Pay(order), () => Toast.Show("支付已取消"));
-            // The order was written, but got lost with the line.
-            else Toast.Show("支付失败");
-        });
+            // A server may also refuse in its answer.
+            else Toast.Show(Failed);
+        }, refusal: Failed);
     }
 
     static void Pay(string order) => WebPages.Post("/pay", call =>
     {
-        if (WebPages.Read<Answer>(call, () => Pay(order)) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : "支付失败");
+        if (WebPages.Read<Answer>(call, () => Pay(order)) is { } answer) Toast.Show(answer.status == 0 ? "支付成功" : Failed);
     }, ("order", order));
 }
 
