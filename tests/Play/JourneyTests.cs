@@ -272,6 +272,29 @@ public sealed class JourneyTests
         }
     }
 
+    [Fact]
+    public void A_fight_waits_while_the_player_is_at_a_friends_game()
+    {
+        using var player = new Player();
+        var round = new ADV_FIGHT_Data { t = "FM0101", ih = 200, th = 92, s = [new() { s = [new() { d = 92, r = FightResult.NORMAL }] }] };
+        UIExploreBattle.Show(new([.. GameManager.game.Apartment._clerks.Keys.Take(2)], "M0101", "FM0101", [round], true, []));
+        player.Game<SGFlightChess>();
+        player.Wait(15);
+        Assert.Null(UIDialog.Shown);
+        GameManager.EndSmallGame();
+        for (int i = 0; i < 400 && !player.Texts().Contains("毛球胜利了"); i++)
+        {
+            if (UIDialog.Shown != null) player.TapAt(new(540, 1500));
+            player.Wait(0.1f);
+        }
+        player.See("毛球胜利了");
+        // Whoever is led away from it hears no more of it.
+        UIExploreBattle.Dismiss();
+        player.Wait(3);
+        Assert.Null(UIDialog.Shown);
+        player.NoErrors();
+    }
+
     [Theory, InlineData(30, "毛球被打嗝石头打败了"), InlineData(20, "回合用尽，打嗝石头跑路了")]
     public void A_lost_fight_says_whether_the_team_was_beaten_or_time_was_up(int hit, string said)
     {

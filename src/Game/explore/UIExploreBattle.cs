@@ -82,11 +82,11 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         }
         SetSpeed(1);
         _btnPass.Active = _btnSpeed.Active = _words.Active = false;
-        Run(Narrate(Enemy.startC, () => Talk(Enemy.startD, () =>
+        Run(Narrate(Enemy.startC, () => Run(Talk(Enemy.startD, () =>
         {
             _btnSpeed.Active = true;
             Run(Battle());
-        })));
+        }))));
     }
 
     /// <summary>They stand to the left of their opponent; in a narrow window many move up.</summary>
@@ -118,20 +118,33 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     protected override void OnTouchClick(Touch touch) => _aside.Complete();
 
     /// <summary>What both say to each other.</summary>
-    void Talk(string dialog, Action then) => UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreArea(What.Area)?.Land ?? "");
+    IEnumerator<Wait?> Talk(string dialog, Action then)
+    {
+        yield return Undisturbed;
+        UIExploreStory.Play(dialog, What.Team.FirstOrDefault() ?? "", then, ConfigManager.Instance.GetCfgExploreArea(What.Area)?.Land ?? "");
+    }
+
+    /// <summary>A friend may have called the player to a game, which lies over the fight.</summary>
+    static Wait Undisturbed => Wait.Until(() => !GameManager.Instance.smallGaming);
 
     IEnumerator<Wait?> Battle()
     {
-        Call(ShowPass, BeforePass);
+        Run(After(BeforePass, () => _btnPass.Active = true));
         foreach (var round in What.Rounds)
         {
+            yield return Undisturbed;
             foreach (var wait in round.IsEnemy ? TheyStrike(round) : WeStrike(round)) yield return wait;
             yield return Wait.Seconds(Breath / _speed);
         }
         ProceedEnd();
     }
 
-    void ShowPass() => _btnPass.Active = true;
+    /// <summary>Unless it is over by then, or closed.</summary>
+    static IEnumerator<Wait?> After(float seconds, Action then)
+    {
+        yield return Wait.Seconds(seconds);
+        then();
+    }
 
     CfgClerk? RowOf(int clerk) => GameManager.selfGame.Apartment.ClerkGet(What.Team.ElementAtOrDefault(clerk) ?? "")?.ClerkConfig;
 
@@ -143,16 +156,16 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     }
 
     /// <summary>A clerk has something to say about it, unless another one is speaking.</summary>
-    void Remark(int clerk, Func<CfgClerk, string[]> lines, float after = 0.7f) => Call(() =>
+    void Remark(int clerk, Func<CfgClerk, string[]> lines, float after = 0.7f) => Run(After(after / _speed, () =>
     {
-        if (_over || _remark is { Exists: true } || _scene.Team.ElementAtOrDefault(clerk) is not { } who || RowOf(clerk) is not { } row || lines(row) is not { Length: > 0 } all) return;
+        if (_remark is { Exists: true } || _scene.Team.ElementAtOrDefault(clerk) is not { } who || RowOf(clerk) is not { } row || lines(row) is not { Length: > 0 } all) return;
         _remark = new HeadBubble(ConfigManager.Instance.GetCfgContext(GameManager.random.Pick(all)), null) { Touchable = false }.Around(Place.Bottom);
         float head = who.Position.X + who.Width / 2, half = _remark.Width / 2, at = Math.Clamp(head, half + 16, Engine.View.Width - half - 16);
         _remark.Aside = head - at;
         Add(_remark.At(at, Feet - 236));
         Motion.PopIn(_remark, 0.2f, 0.8f);
         Call(_remark.Destroy, Remarks);
-    }, after / _speed);
+    }));
 
     IEnumerable<Wait?> WeStrike(ADV_FIGHT_Data round)
     {
@@ -167,7 +180,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
                 if (row != null) _skill.Say(row.Name, row.icon);
                 who.PlaySkelOnce(helps ? "zhandou/zhiliao" : "zhandou/gongji");
                 if (!helps) Jump(who, 120);
-                if (row is { effSelf: not "" }) Call(() => Spawn(row.effSelf, new(who.Position.X + who.Width / 2, Feet - 140), Effect), row.esFrame / Frames / _speed);
+                if (row is { effSelf: not "" }) Run(After(row.esFrame / Frames / _speed, () => Spawn(row.effSelf, new(who.Position.X + who.Width / 2, Feet - 140), Effect)));
             }
             if (row == null) AudioManager.PlayAudioEffect(AudioNameEnum.Explore_Puff_Attack);
             yield return Wait.Seconds((row is { etFrame: > 0 } ? row.etFrame / Frames : Swing) / _speed);
@@ -293,7 +306,6 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         _over = true;
         StopRoutines();
         _remark?.Destroy();
-        App.Current.Clock.Cancel(this, ShowPass);
         SetSpeed(1);
         if (What.Rounds is [.., var last])
         {
@@ -305,7 +317,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         _words.Say(What.Won ? "毛球胜利了" : _ours.Life > 0 ? $"回合用尽，[{Enemy.Name}]跑路了" : $"毛球被[{Enemy.Name}]打败了");
         if (What.Won) _enemy.PlaySkel("siwang", loop: false);
         foreach (var clerk in _scene.Team) clerk.PlaySkel(What.Won ? "zhandou/shengli" : "zhandou/daodi", loop: What.Won);
-        Call(() => Talk(What.Won ? Enemy.endD : Enemy.failD, () => Run(Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick))), 1.4f);
+        Run(After(1.4f, () => Run(Talk(What.Won ? Enemy.endD : Enemy.failD, () => Run(Narrate(What.Won ? Enemy.endC : Enemy.failC, OnCloseClick))))));
     }
 
     void OnPassClick() => ProceedEnd();

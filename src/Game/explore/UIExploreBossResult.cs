@@ -29,6 +29,8 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
         new Button("知道了", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
+    protected override void Begin() => AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");
+
     public override void Refresh()
     {
         var enemy = ConfigManager.Instance.GetCfgEnemy(What.Enemy)!;
@@ -37,7 +39,6 @@ public sealed class UIExploreBossResult : Panel<UIExploreBossResult, ExploreFigh
         (_ways.Active, _clerks.Active, _rewards.Active) = (!What.Won, !What.Won, What.Found.Count > 0);
         Fill(_rewards, UIReward.Sorted(What.Found).Chunk(Across).Select(Line));
         Fill(_clerks, What.Won ? [] : What.Team.Select(id => { var clerk = new UIAgentInfo().Show(AgentType.Clerk, id); clerk.PlaySkel("zhengchang/zuo"); return (Node)clerk.Sized(180, 180); }));
-        AudioManager.PlayCustomAudioEffect(What.Won ? "meishu/yinxiao/tanxian/ZhanDouShengLi" : "meishu/yinxiao/tanxian/ZhanDouShiBai");
     }
 
     static Node Line(PropData[] gifts)
