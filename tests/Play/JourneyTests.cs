@@ -295,6 +295,21 @@ public sealed class JourneyTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Escape_closes_the_page_that_the_player_sees_also_when_it_was_open_behind()
+    {
+        using var player = new Player();
+        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        player.Wait(1);
+        UIExploreMapAreaDetail.Show("Car101");
+        player.Wait(0.6f);
+        player.Tap("看见闻");
+        player.Tap("地图");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Equal((true, false), (UIExploreReport.Shown != null, UIExploreMapAreaDetail.Shown != null));
+    }
+
     [Theory, InlineData(30, "毛球被打嗝石头打败了"), InlineData(20, "回合用尽，打嗝石头跑路了")]
     public void A_lost_fight_says_whether_the_team_was_beaten_or_time_was_up(int hit, string said)
     {

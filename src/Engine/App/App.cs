@@ -155,13 +155,19 @@ public sealed partial class App : IDisposable
         Focused?.Invoke(focused);
     }
 
-    /// <summary>Escape: true when something in the game took it. What lies in front is asked first, of one layer the newest.</summary>
+    /// <summary>Escape: true when something in the game took it. What lies in front is asked first, of one panel the newest.</summary>
     public bool GoBack() => Ask(Back);
     public bool Agree() => Ask(Agreed);
     public bool Listen() => Ask(Listened);
 
-    static bool Ask(Func<bool>? all) => all?.GetInvocationList().Reverse().OrderByDescending(asked => (asked.Target as Element)?.Above<Canvas>()?.Order ?? CanvasLayer.Normal)
-        .Any(asked => ((Func<bool>)asked)()) ?? false;
+    static bool Ask(Func<bool>? all) => all?.GetInvocationList().Reverse().OrderByDescending(asked => PlaceOf(asked.Target as Element)).Any(asked => ((Func<bool>)asked)()) ?? false;
+
+    /// <summary>The layer of a panel and its place there. A panel that is called again comes to the front, however long it has been open.</summary>
+    static (CanvasLayer Layer, int Place) PlaceOf(Node? part)
+    {
+        while (part is { Parent: not (null or Engine.Canvas) }) part = part.Parent;
+        return part?.Parent is Canvas canvas ? (canvas.Order, part.Index) : (CanvasLayer.Normal, -1);
+    }
 
     public void Quit()
     {
