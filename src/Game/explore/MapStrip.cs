@@ -41,6 +41,7 @@ sealed class MapStrip : Row
     {
         if (!IsOpen(map)) { UIManager.ShowHint(map.LockDes == "" ? "尚未解锁" : GameTexts.ToColoredString(map.LockDes), 3); return; }
         if (map == Map) return;
+        this.Rewind();
         Map = map;
         chosen();
     }

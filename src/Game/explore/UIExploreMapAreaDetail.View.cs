@@ -161,13 +161,14 @@ partial class UIExploreMapAreaDetail
             _pins[i].Show(_route.Count > 0 ? car : null);
             if (car == null || _route.Count == 0) continue;
             // Seen from the camp: who is home stands at the first station.
-            float way = (_route.Count - 1) * (car.IsOver ? 0 : car.mapInfo.Share);
-            var at = Vector2.Lerp(_route[(int)way], _route[Math.Min((int)way + 1, _route.Count - 1)], way % 1);
+            float way = _route.Count * (car.IsOver ? 0 : car.mapInfo.Share);
+            int tile = Math.Min((int)way, _route.Count - 1);
+            var at = Vector2.Lerp(_route[tile], _route[Math.Min(tile + 1, _route.Count - 1)], way - tile);
             _pins[i].Position = new Vector2(Left, Top) + at * Zoom - new Vector2(56, 128);
         }
         for (int i = 0; i < _cards.Count; i++) _cards.CellOf(i)?.ShowTime();
         float gone = Car is { IsOver: false } away ? away.mapInfo.Share : 0;
-        for (int i = 0; i < _tracks.Children.Count; i++) _tracks.Children[i].Active = (i + 1) * Stride < (_route.Count - 1) * gone;
+        for (int i = 0; i < _tracks.Children.Count; i++) _tracks.Children[i].Active = (i + 1) * Stride < _route.Count * gone;
         if (Car is not { } mine) return;
         _left.Text = Numbers.Left(mine.mapInfo.Timer);
         _where.Text = mine.IsOver ? "回到营地了，等着卸货" : mine.status == ADV_OUT_Data.Recalled ? "正在往回走" : $"正在{Area.Name}的路上";

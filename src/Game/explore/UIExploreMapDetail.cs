@@ -67,7 +67,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
     {
         int tab = _tabs.Selected;
         _maps.Refresh();
-        _tabs[Readings].Dot = _maps.Map.HasNews;
+        _tabs[Readings].Dot = _reads[0].Dot = _maps.Map.HasNews;
         (_foes.Active, _reads.Active, _recipe.Active) = (tab == Foes, tab == Readings, tab == Patterns);
         (_scrollMonster.Active, _scrollStory.Active, _lodgers.Active) = (ShowsPeople, tab == Readings && !ShowsPeople, tab == Lodgers);
         _drops.Active = _dropHead.Active = tab == Foes;

@@ -22,6 +22,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     ListView<EventRow> _log = null!;
     readonly Empty _empty = new("");
     List<AdvEvent> _events = [];
+    /// <summary>What the player has been shown of which tab. Whoever reads what came earlier stays there until something new comes.</summary>
+    (int Tab, int Events) _told;
     /// <summary>Somebody has been sent here to win a fight.</summary>
     bool _leads;
 
@@ -66,6 +68,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     protected override void Begin()
     {
         _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
+        _told = default;
         AskForEvents();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
@@ -112,7 +115,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         if (_tabs.Selected == Wonders && GameManager.storage.ClearExploreEvent(What)) _tabs[Wonders].Dot = false;
         _events = car.events.FindAll(e => e.Row != null && TabOf(e) == _tabs.Selected);
         _log.Reload(_events.Count);
-        _log.ScrollTo(_events.Count - 1);
+        if (_told != (_tabs.Selected, _events.Count)) _log.ScrollTo(_events.Count - 1);
+        _told = (_tabs.Selected, _events.Count);
         if (_leads) Lead();
         _empty.Active = _events.Count == 0;
         (_empty.Text, _empty.Hint) = car switch
