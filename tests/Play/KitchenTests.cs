@@ -159,6 +159,15 @@ public sealed class KitchenTests
         player.Tap($"+{GameManager.game.Money - money}");
         player.Wait(1.5f);
         Assert.Equal(GameManager.game.Money, purse.Amount);
+        // A button that is held down may ask for more than there is before the server has answered.
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Take("F1003", snacks - 2));
+        player.Wait(0.5f);
+        var last = UIFoodSell.Shown!.All<UIProp>().First(c => c.Id == "F1003").Above<Plate>()!;
+        last.Tap();
+        last.Tap();
+        player.Wait(0.5f);
+        player.SeeNot("这件事没有办成");
+        Assert.Equal(0, GameManager.game._bag.GetPropAmount("F1003"));
         player.NoErrors();
     }
 

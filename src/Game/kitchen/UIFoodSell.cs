@@ -77,7 +77,8 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
 
     void OnFoodClick(Ware ware)
     {
-        if (!ware.IsMeant) return;
+        // A hand that stays is quicker than the server, which may have sold the last one just now.
+        if (!ware.IsMeant || GameManager.network.IsOnItsWay("ITEM_SELL")) return;
         var (food, from) = (ware.Food.Id, InView.MiddleOf(ware.Food));
         GameManager.network.ItemSell(food, 1, () =>
         {
