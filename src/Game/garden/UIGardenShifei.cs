@@ -15,6 +15,8 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     Empty _empty = null!;
     Button _fell = null!, _buy = null!;
     GardenGround? _ground;
+    /// <summary>Portions in the hand; the bag hears of what it has given only from the server.</summary>
+    int _portions;
 
     protected override string Title => "施肥";
     protected override string Advice => "点一下，或者拖过去";
@@ -24,7 +26,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     {
         (_items = new Shelf
         {
-            OnTap = Use, OnLift = () => Mark(Wants), OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
+            OnTap = Use, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
             WordOf = id => $"-{Durations.SecondsToString(60 * ConfigManager.Instance.GetCfgFertilizer(id)?.subMins ?? 0)}",
         }),
         (_empty = new Empty("没有肥料了")),
@@ -93,10 +95,17 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         else UIManager.ShowHint("拖到正在长的植物上吧");
     }
 
+    void BeginDrag()
+    {
+        _portions = GameManager.game._bag.GetPropAmount(_items.Carried);
+        Mark(Wants);
+    }
+
     void Drag(Vector2 at)
     {
         if (Passed(at) is not { } ground || ground.Plot?.IsGrowing != true) return;
         if (_ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground)) return;
+        if (Wants(ground) && _portions-- <= 0) return;
         _finished.Add(ground);
         Feed(ground, _items.Carried);
     }
