@@ -62,6 +62,24 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void A_star_is_celebrated_also_when_the_line_broke_at_the_touch()
+    {
+        using var player = Rich(("YL002", 20), ("CF101", 10));
+        player.Tap("毛球");
+        player.Tap("最多");
+        foreach (var button in new[] { "升级", "升星" })
+        {
+            player.LoseAnswer(() => player.Tap(button));
+            player.Wait(3);
+        }
+        player.See("2星");
+        player.Tap("收下");
+        // What he has drunk is not picked for him again.
+        Assert.Equal(0, UIClerkDetail.Shown!.First<Lamplight.Game.Ui.Stepper>()!.Value);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_a_star_takes_is_made_from_simpler_things()
     {
         using var player = Rich(("CS0207", 1), ("CS0206", 3));

@@ -57,6 +57,26 @@ public sealed class DormTests
     }
 
     [Fact]
+    public void Who_is_renamed_or_let_go_is_so_in_the_dorm_too()
+    {
+        using var player = new Player();
+        var house = GameManager.selfGame.Apartment;
+        string[] sleepers = [.. GameManager.selfGame._dorms["CH001"].clerks.Keys];
+        UIClerkRoom.Show(null);
+        player.Wait(0.5f);
+        player.Tap("搬走");
+        player.See("不住这间的");
+        GameManager.network.ClerkFree(sleepers[0]);
+        GameManager.network.ClerkSetName(sleepers[1], "花卷");
+        player.Wait(0.5f);
+        UIManager.GetAllActiveUI().FindAll(panel => panel is not UIClerkRoom and not UIApartment).ForEach(panel => panel.Hide());
+        Assert.Null(house.ClerkGet(sleepers[0]));
+        player.SeeNot("不住这间的");
+        player.See("花卷");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clerks_live_in_their_house()
     {
         using var player = new Player();

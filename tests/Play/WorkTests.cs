@@ -90,6 +90,7 @@ public sealed class WorkTests
             player.Tap("解锁");
             player.Wait(0.8f);
         }
+        player.See("现在可解锁");
         player.Picture("work-more");
         player.Tap("close");
         player.Wait(0.5f);

@@ -92,11 +92,11 @@ public sealed class ClerkCard : Plate
     public override string Says => Clerk?.Name ?? "";
     protected override Vector2 Natural => new(296, 390);
 
-    /// <summary>He may be fed and trained while the list lies below.</summary>
+    /// <summary>He may be fed and trained, or come home, while the list lies below.</summary>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(() => { if (Clerk != null) Show(Clerk, word); }, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate);
+        this.Listen(() => { if (Clerk != null) Show(Clerk, word); }, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkStatusChange, EnumEvent.OnWorkChange);
     }
 
     /// <param name="word">In place of his power.</param>

@@ -14,7 +14,7 @@ sealed class Echoes(ServerCore server)
     static readonly HashSet<string> shown =
     [
         "REWARD_INFO", "LODGER_COINS", "SHOP_GOODS_BOUGHT_NUM", "DRAW_RET", "REDEEM_REWARD_RES", "CLERK_ADD", "CLERK_DORM_ACT", "DORM_UPGRADE", "SWITCH_UPDATE_INFO", "PHOTO_ADD",
-        "WISH_TASK_ADD", "WISH_TASK_STATUS", "WISH_TASK_DEL", "MISSION_ACCEPTED_ADD", "ADV_GLOBAL_EVENT", "ADV_OUT_NEW_EVENT", "ADVERT_PLAY", "BM_GEN_ORDER",
+        "WISH_TASK_ADD", "WISH_TASK_STATUS", "WISH_TASK_DEL", "MISSION_ACCEPTED_ADD", "ADV_GLOBAL_EVENT", "ADV_OUT_NEW_EVENT", "ADVERT_PLAY", "CLERK_STAR_LV", "BM_GEN_ORDER",
     ];
 
     sealed record Echo(int Number, List<string> Texts, long At);

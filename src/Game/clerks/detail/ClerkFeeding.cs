@@ -55,6 +55,8 @@ public sealed class ClerkFeeding : Element
     }
 
     protected override void OnActivated() => this.Listen(EnumEvent.OnPropChange, OnPropChange);
+    /// <summary>What was picked goes with the page.</summary>
+    protected override void OnDeactivated() => meal = null!;
 
     void OnPropChange()
     {
@@ -131,7 +133,7 @@ public sealed class ClerkFeeding : Element
 
     public void LevelUp()
     {
-        if (meal.Exp == 0) return;
+        if (meal is not { Exp: > 0 }) return;
         var (who, before) = (clerk, clerk._level);
         GameManager.network.ClerkAddExp(who.gID, meal.Picked, () =>
         {

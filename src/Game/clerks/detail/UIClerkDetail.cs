@@ -10,11 +10,12 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     const int Female = 2;
 
     List<AgentClerkData> _clerkData = [];
-    AgentClerkData? _data;
     List<Fluff> _frags = [];
 
     /// <summary>Who is to be seen.</summary>
-    public string Clerk => _data?.gID ?? "";
+    public string Clerk { get; private set; } = "";
+    /// <summary>After a broken line his model is a new one, before the panel is told.</summary>
+    AgentClerkData? _data => GameManager.game.Apartment.ClerkGet(Clerk);
 
     protected override void Begin()
     {
@@ -34,7 +35,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
             return;
         }
         ShowClerk(_clerkData.Find(c => c.gID == What)?.gID ?? _clerkData[0].gID);
-        _clerkScroll.ScrollTo(_clerkData.IndexOf(_data!), centred: true);
+        _clerkScroll.ScrollTo(_clerkData.FindIndex(c => c.gID == Clerk), centred: true);
     }
 
     protected override void OnActivated()
@@ -55,7 +56,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     void ShowClerk(string id)
     {
-        _data = GameManager.game.Apartment.ClerkGet(id);
+        Clerk = id;
         if (_data?.ClerkConfig is not { } row) return;
         What = id;
         GameManager.storage.MeetClerk(id);
@@ -69,37 +70,37 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     /// <summary>He has eaten: what was picked for him is gone.</summary>
     void OnClerkUpdateReset()
     {
-        if (_data == null) return;
-        bool grows = _data._level < _data.MaxLevel;
+        if (_data is not { } clerk) return;
+        bool grows = clerk._level < clerk.MaxLevel;
         (_levelDetail.Active, _starDetail.Active) = (grows, !grows);
         RefreshLevelAbility(0);
-        if (grows) _levelDetail.Show(_data);
-        else _starDetail.Show(_data);
+        if (grows) _levelDetail.Show(clerk);
+        else _starDetail.Show(clerk);
         RefreshClerk();
         RefreshStrip();
     }
 
     void RefreshClerk()
     {
-        if (_data == null) return;
-        if (!_clerkName.Input.Focused) _clerkName.Text = _data.Name;
-        _clerkName.Width = Math.Clamp(Ink.Width(_data.Name, Ink.Body) + 144, 360, 520);
-        _stars.Value = _data._starLv;
-        double rested = _data._sp / (double)Math.Max(1, _data._spMax);
-        (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(_data._sp, _data._spMax));
-        _spText.Colour = _data._staminaLevel == 2 ? Pal.Brick.Dark : Pal.Ink;
-        _btnFire.Active = _data.IsFree && GameManager.game.IsTutorialDone(EnumTutorial.CatBoat);
-        var kind = _data.ClerkConfig!;
+        if (_data is not { } clerk) return;
+        if (!_clerkName.Input.Focused) _clerkName.Text = clerk.Name;
+        _clerkName.Width = Math.Clamp(Ink.Width(clerk.Name, Ink.Body) + 144, 360, 520);
+        _stars.Value = clerk._starLv;
+        double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
+        (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(clerk._sp, clerk._spMax));
+        _spText.Colour = clerk._staminaLevel == 2 ? Pal.Brick.Dark : Pal.Ink;
+        _btnFire.Active = clerk.IsFree && GameManager.game.IsTutorialDone(EnumTutorial.CatBoat);
+        var kind = clerk.ClerkConfig!;
         // Learned ones first, then those that his stars will bring.
-        var skills = kind.skills.OrderBy(s => _data.GetSkillLevel(s.Key) < 0).ThenBy(s => s.Value).ToList();
+        var skills = kind.skills.OrderBy(s => clerk.GetSkillLevel(s.Key) < 0).ThenBy(s => s.Value).ToList();
         for (int i = 0; i < _skills.Length; i++)
-            if (_skills[i].Active = i < skills.Count) _skills[i].Show(skills[i].Key, _data.GetSkillLevel(skills[i].Key), skills[i].Value);
+            if (_skills[i].Active = i < skills.Count) _skills[i].Show(skills[i].Key, clerk.GetSkillLevel(skills[i].Key), skills[i].Value);
         RefreshLevelAbility(_levelAdd);
     }
 
     int _levelAdd;
 
-    void RefreshLevelAbility(int level) => _clerkAbility.Show(_data!, _levelAdd = level);
+    void RefreshLevelAbility(int level) { if (_data is { } clerk) _clerkAbility.Show(clerk, _levelAdd = level); }
 
     void RefreshStrip()
     {
@@ -109,7 +110,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         (_clerkScroll.Active, _fragScroll.Active, _fragEmpty.Active) = (!fluff, fluff, fluff && _frags.Count == 0);
         _num.Text = fluff ? $"{_frags.Count} 种" : $"{_clerkData.Count} 只";
         if (fluff) _fragScroll.Reload(_frags.Count);
-        else _clerkScroll.Reload(_clerkData, _data?.gID ?? "");
+        else _clerkScroll.Reload(_clerkData, Clerk);
     }
 
     void ShowFrag(Ui.Cell cell, int index)
@@ -126,14 +127,14 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     void Step(int by)
     {
-        int now = (_clerkData.FindIndex(c => c == _data) + by + _clerkData.Count) % _clerkData.Count;
+        int now = (_clerkData.FindIndex(c => c.gID == Clerk) + by + _clerkData.Count) % _clerkData.Count;
         ShowClerk(_clerkData[now].gID);
         _clerkScroll.ScrollTo(now, centred: true);
     }
 
     void OnNameChange(string name)
     {
-        var who = _data!;
+        if (_data is not { } who) return;
         name = name.Trim();
         if (name == "" || name == who.Name) { _clerkName.Text = who.Name; return; }
         GameManager.network.ClerkSetName(who.gID, name, ended: RefreshClerk);
@@ -142,20 +143,20 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void OnSkillClick(ClerkSkill skill)
     {
         // What a rare clerk will learn is known before.
-        if (_data!.ClerkConfig!.IsRare || _data.GetSkillLevel(skill.Skill) >= 0) App.Current.Canvas(CanvasLayer.Top).Add(new SkillWindow(_data.gID, skill.Skill));
+        if (_data is { } clerk && (clerk.ClerkConfig!.IsRare || clerk.GetSkillLevel(skill.Skill) >= 0)) App.Current.Canvas(CanvasLayer.Top).Add(new SkillWindow(Clerk, skill.Skill));
     }
 
     void OnClerkAnimClick()
     {
         AudioManager.PlayCustomAudioEffect("clickclerk");
-        _clerk.PlaySkelOnce("zhandou/" + _data!.ClerkConfig!.atkSpAnim);
+        _clerk.PlaySkelOnce("zhandou/" + _data?.ClerkConfig?.atkSpAnim);
     }
 
     static void OnFragClick(string id) => Fluff.Of(id)?.Roll();
     static void OnAllClick() => UIClerkManage.Show();
     static void OnFragGetClick() => UIStoreCan.Show();
-    void OnTrainClick() => UIClerkTrainDetail.Show(_data!.gID);
-    void OnFireClick() => UIClerkFire.Show(_data!.gID);
+    void OnTrainClick() => UIClerkTrainDetail.Show(Clerk);
+    void OnFireClick() => UIClerkFire.Show(Clerk);
 
     // ---- what happens -----------------------------------------------------------------------------
 
@@ -176,18 +177,23 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     void OnClerkLvUp(string gid)
     {
-        if (gid != _data?.gID) return;
+        if (gid != Clerk) return;
         UIManager.ShowRise(_levelDetail.Level);
         _clerk.PlaySkelOnce("zhengchang/tiao");
     }
 
     void OnClerkStarChange(string gid)
     {
-        if (gid != _data?.gID) return;
+        if (gid != Clerk || _data is not { ClerkConfig: { } kind } clerk) return;
         var figure = new UIAgentInfo().Show(AgentType.Clerk, gid);
         figure.PlaySkelOnce("zhengchang/tiao");
-        var learned = _data.ClerkConfig!.GetStarSkill(_data._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
-        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{_data._starLv}星", figure, _data.Name,
-            learned == null ? $"现在能升到{_data.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(_data.ClerkConfig.Quality)));
+        var learned = kind.GetStarSkill(clerk._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
+        var stars = new Rating(clerk._starLv, kind.maxStarLv, 64);
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{clerk._starLv}星", figure, clerk.Name,
+            learned == null ? $"现在能升到{clerk.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(kind.Quality))
+        {
+            Extra = stars
+        });
+        stars.Win();
     }
 }

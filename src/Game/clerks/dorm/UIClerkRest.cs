@@ -22,13 +22,15 @@ public sealed class UIClerkRest : Panel<UIClerkRest, string>
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnClerkRestResult, OnClerkRestResult);
-        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkDel);
+        this.Listen(Refresh, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnWorkChange, EnumEvent.OnClerkDel);
     }
+
+    /// <summary>Others get stronger meanwhile: that is no reason for him to stand up.</summary>
+    protected override void Begin() => _clerk.Show(AgentType.Clerk, What);
 
     public override void Refresh()
     {
         if (GameManager.game.Apartment.ClerkGet(What) is not { ClerkConfig: not null } clerk) { Gone(); return; }
-        _clerk.Show(AgentType.Clerk, What);
         _name.Text = clerk.Name;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
         (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(clerk._sp, clerk._spMax));

@@ -57,7 +57,8 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel);
+        this.Listen(EnumEvent.OnClerkAttributeChange, ShowStrength);
     }
 
     protected override void Begin()
@@ -92,7 +93,14 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         if (clerk == null) return;
         _clerk.Show(AgentType.Clerk, clerk.gID);
         (_name.Text, _level.Text) = (clerk.Name, $"{clerk._level}级");
-        (_sp.Value, _sp.Tone) = (clerk._sp / (double)Math.Max(1, clerk._spMax), ClerkKinds.ToneOf(clerk._sp / (double)Math.Max(1, clerk._spMax)));
+        ShowStrength();
+    }
+
+    void ShowStrength()
+    {
+        if (Game.Apartment.ClerkGet(_chosen) is not { } clerk) return;
+        double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
+        (_sp.Value, _sp.Tone) = (rested, ClerkKinds.ToneOf(rested));
     }
 
     /// <summary>Where somebody lives; empty without a bed.</summary>

@@ -54,12 +54,16 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnDormChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _team.Remove(gone); Refresh(); });
         EverySecond(ShowTime);
     }
 
-    protected override void Begin() => _team.Clear();
+    protected override void Begin()
+    {
+        _team.Clear();
+        _clerks.Init();
+    }
 
     public override void Refresh()
     {
@@ -150,9 +154,7 @@ public sealed class UIDormBuildFinish : Panel<UIDormBuildFinish, CfgDormBuild>
         new Button("真不错", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
-    public override void Refresh()
-    {
-        (_image.Source, _name.Text) = (What.rsrc, What.Name);
-        AudioManager.PlayAudioEffect(AudioNameEnum.CatHouseUp);
-    }
+    protected override void Begin() => AudioManager.PlayAudioEffect(AudioNameEnum.CatHouseUp);
+
+    public override void Refresh() => (_image.Source, _name.Text) = (What.rsrc, What.Name);
 }

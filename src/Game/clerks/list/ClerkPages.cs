@@ -36,7 +36,7 @@ public abstract class ClerkPages<TSelf>(string title, string first, int opens) :
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkLost, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAttributeChange, EnumEvent.OnWorkChange, EnumEvent.OnPropChange);
+        this.Listen(Refresh, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkLost, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAttributeChange, EnumEvent.OnWorkChange, EnumEvent.OnPropChange);
     }
 
     protected override void Begin() => _clerkList.Init();

@@ -38,6 +38,7 @@ public sealed class PostWindow : Window
     public void Show(WorkType work)
     {
         _work = work;
+        _clerks.Init();
         // The best of those who have time is proposed: a single touch is enough.
         _next = House._clerks.Values.Where(c => c.IsFree && !c.IsHungry).MaxBy(c => c.GainAt(work));
         Refresh();

@@ -16,7 +16,7 @@ public sealed class UIClerkWork : Panel<UIClerkWork, WorkType>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(_view.Refresh, EnumEvent.OnWorkChange, EnumEvent.OnClerkLost, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnClerkUpdate);
+        this.Listen(_view.Refresh, EnumEvent.OnWorkChange, EnumEvent.OnClerkLost, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkAdd);
         this.Listen(EnumEvent.OnClerkDel, Begin);
     }
 

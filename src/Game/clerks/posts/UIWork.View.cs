@@ -79,6 +79,7 @@ public sealed class UIWorkItem : Plate
         _agent.Show(AgentType.Clerk, UIWork.WorkerOf(Work));
         (_agent.Alpha, _tag.Grey, Selected) = (level > 0 ? 1 : 0.35f, level == 0, select);
         (_name.Text, Tone) = (StaticData.GetWorkNameStr(Work), level > 0 ? Pal.Cream : Pal.Sand);
-        _level.Text = level > 0 ? $"{level}级" : $"公寓{ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel}级可解锁";
+        int needs = ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel;
+        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv >= needs ? "现在可解锁" : $"公寓{needs}级可解锁";
     }
 }

@@ -113,6 +113,16 @@ public sealed class Rating : Element
         }
     }
     Picture? next;
+
+    /// <summary>The last one has just been won, and springs into its place.</summary>
+    public void Win()
+    {
+        if (Motion.Less || Value < 1) return;
+        var won = signs[(int)Value - 1];
+        won.PivotTo(Place.Centre);
+        won.Scale = default;
+        won.ScaleTo(1, 0.75f, Ease.OutElastic).After(0.25f);
+    }
 }
 
 /// <summary>How many pages there are, and which one is to be seen.</summary>
