@@ -87,6 +87,10 @@ public sealed class PhotoTests
         player.Wait(0.3f);
         Assert.Empty(GameManager.selfGame._photo!);
         player.Picture("photo-album-empty");
+        // Nothing has kept what stands there any more.
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        player.See("是否取消本次拍摄");
         player.NoErrors();
     }
 

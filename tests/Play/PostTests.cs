@@ -45,6 +45,11 @@ public sealed class PostTests
         player.Tap("星砂");
         player.See("7/8");
         player.Tap("立即达");
+        player.Tap("写几句，也可以什么都不写");
+        player.Type("给你的窗台");
+        player.Tap("再想想");
+        player.Tap("立即达");
+        player.See("给你的窗台");
         player.Picture("post-ask");
         player.Tap("寄出");
         player.Wait(1.5f);
@@ -60,6 +65,7 @@ public sealed class PostTests
         UIPostal.Show("100002");
         player.Tap("星砂");
         player.Tap("立即达");
+        player.SeeNot("给你的窗台");
         player.Tap("寄出");
         player.Press(Lamplight.Engine.Key.Escape);
         UIPostal.Show("100002");

@@ -11,8 +11,8 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
     const float Slides = 0.4f, Flashes = 0.2f;
 
     PhotoAddData? _taken;
-    /// <summary>How the board looked on the last photo.</summary>
-    string _seen = "";
+    /// <summary>How the board looked on the last photo, and the number of that.</summary>
+    (string Board, int Photo) _seen = ("", 0);
     bool _shooting, _flashed;
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -171,15 +171,18 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
         if (!_flashed) return;
         _shooting = false;
         if (_taken is not { pno: >= 0 } photo) return;
-        (_taken, _flashed, _seen) = (null, false, Json.Write(_board.Parts));
+        (_taken, _flashed, _seen) = (null, false, (Json.Write(_board.Parts), photo.pno));
         Aim(false, 0);
         UIPhotographyResult.Show((photo, true));
     }
 
+    /// <summary>The album has a photo of it.</summary>
+    bool IsKept => Json.Write(_board.Parts) == _seen.Board && GameManager.selfGame._photo?.Exists(p => p.pno == _seen.Photo) == true;
+
     void OnCloseClick()
     {
         if (_aiming.Active) OnStartToDecorate();
-        else if (_board.IsEmpty || Json.Write(_board.Parts) == _seen) Close();
+        else if (_board.IsEmpty || IsKept) Close();
         else MessageBox.Ask("是否取消本次拍摄", "摆好的人和东西会各自回去。", "取消拍摄", Close);
     }
 }

@@ -23,6 +23,8 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     readonly Postcard _words = new();
     /// <summary>It has been sent, and nobody knows yet whether it was taken.</summary>
     bool _waitingRespond;
+    /// <summary>For whom the words were written: whoever goes back for another thing finds them again.</summary>
+    string _to = "";
 
     protected override Element View() => new Dialog("寄出去", new Button("再想想", Close), new Button("寄出", OnConfirmClick, Kind.Main))
     {
@@ -38,7 +40,11 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         this.Listen<int>(EnumEvent.OnPostalListenResult, OnListenPostRet);
     }
 
-    protected override void Begin() => (_waitingRespond, _words.Text) = (false, "");
+    protected override void Begin()
+    {
+        _waitingRespond = false;
+        if (_to != What.Fid) (_to, _words.Text) = (What.Fid, "");
+    }
 
     public override void Refresh()
     {
@@ -64,6 +70,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
         _waitingRespond = false;
         if (refusals.TryGetValue((ExpressRetEnum)ret, out var why)) UIManager.ShowHint(why, 3);
         if (ret != (int)ExpressRetEnum.SUCCESS) return;
+        _to = "";
         Close();
         EventController.Invoke(EnumEvent.OnPostalAfterSend);
     }
