@@ -355,6 +355,23 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Who_has_every_car_is_not_told_to_wait_for_more()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add(Purse.Experience, 1_000_000);
+            me.Get<Gifts>().Give([.. new[] { "Car102", "Car103", "Car104" }.Select(car => new CfgReward { rewardType = CfgReward.Car, item = car })], RewardReason.NULL);
+        });
+        player.Wait(1);
+        player.CloseAll();
+        UIExploreStore.Show();
+        player.Wait(0.6f);
+        player.Tap("车");
+        player.See("香蕉特快");
+    }
+
+    [Fact]
     public void Who_does_not_watch_his_team_drive_off_or_fly_home_is_with_it_at_once()
     {
         using var player = new Player();

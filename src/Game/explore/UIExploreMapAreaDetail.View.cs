@@ -18,7 +18,7 @@ partial class UIExploreMapAreaDetail
     readonly Picture _map = new Picture().Box(Left, Top, Side, Side);
     /// <summary>That of the place that the player leaves.</summary>
     readonly Picture _mapBefore = new Picture { TakesTouch = false, Active = false }.Box(Left, Top, Side, Side);
-    readonly Picture _resting = new Picture("foot/teams").Box(60, 1608, 960, 300), _lock = new Picture("signs/lock").Box(Left + Side / 2 - 80, Top + Side / 2 - 80, 160, 160);
+    readonly Picture _resting = new Picture("foot/teams").Box(60, 1608, 960, 300), _home = new Picture("foot/camp").Box(220, 1720, 640, 200), _lock = new Picture("signs/lock").Box(Left + Side / 2 - 80, Top + Side / 2 - 80, 160, 160);
     readonly Point[] _points = [.. Enumerable.Range(0, MostPoints).Select(_ => new Point())];
     readonly CarPin[] _pins = [.. Enumerable.Range(0, MostCars).Select(_ => new CarPin())];
     /// <summary>Footprints on the part of the way that lies behind the chosen car.</summary>
@@ -79,6 +79,7 @@ partial class UIExploreMapAreaDetail
         {
             new Picture("icons/M8").Sized(64, 64), new Column(4) { new Strong("不想等这么久"), _tickets }, new Space(), new Button("马上回来", OnBackClick).Sized(190, 68),
         }.Box(46, Paper + 310, 988, 112));
+        _mine.Add(_home);
         _nobody.Add(_why);
         _nobody.Add(_resting);
         _nobody.Add(_send = new Button("派一辆车", () => OnCarClick(""), Kind.Main, "signs/car").Box(300, Paper + 220, 480, 112));
@@ -145,6 +146,7 @@ partial class UIExploreMapAreaDetail
         (_mine.Active, _nobody.Active) = (car != null, car == null);
         if (car == null) return;
         (_back.Active, _quick.Active, _clock.Active) = (car.status == ADV_OUT_Data.Out, !car.IsOver, !car.IsOver);
+        _home.Active = car.IsOver;
         _events.Sized(_back.Active ? 412 : 668, 112);
         _events.Text = car.IsOver ? "收获" : "看见闻";
         _bag.Dot = car is { IsOver: false, HasFinds: true };

@@ -24,6 +24,9 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     protected override (string, string) Keeper => _shop == Camp ? ("shops/head-camp", "地图拿反了也没关系，\n东西带对就行。") : ($"shops/head-map-{_shop[^1]}", "走了这么远，\n挑一样带回去吧。");
     protected override bool IsShown(CfgShopGoods goods) => _shop != Camp || _filter.Selected == 0 || goods.page == pages[_filter.Selected];
 
+    /// <summary>Each car is sold once: those that the player has can still be seen there.</summary>
+    protected override bool IsEmpty => !_data.Exists(g => g.Cfg!.page < 0) && base.IsEmpty;
+
     protected override Element Front(Element[] shelves)
     {
         var nations = new Row(14);
