@@ -77,15 +77,15 @@ public sealed class AreaSupermarket : AreaScene
         this[name + "-keeper"]!.Active = open;
     }
 
-    /// <summary>The shutter goes up for the first time.</summary>
+    /// <summary>The shutter goes up for the first time, unless the lesson has found the stall open.</summary>
     void OpenStall(string name)
     {
+        Sparkle(name);
         var shutter = this[name + "-shutter"]!;
         if (!_opened.Add(name) || !shutter.Active) return;
         this[name + "-keeper"]!.Active = true;
         shutter.ScaleToY(0.05f, Rolls);
         shutter.MoveBy(0, 3.1f, Rolls).Then(() => shutter.Active = false);
-        Sparkle(name);
     }
 
     /// <summary>A shop has grown.</summary>
