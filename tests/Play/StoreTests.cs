@@ -401,7 +401,7 @@ public sealed class StoreTests
         UIStoreConfirm.Show("G103001");
         player.Wait(0.5f);
         player.Tap("购买");
-        player.See("现在买不到");
+        player.See("卖光了，等补货吧");
         Assert.Equal(tickets + 10, GameManager.game.SgTicket);
 
         for (int today = GameManager.game.ServerTimeDays; GameManager.game.ServerTimeDays == today;) player.Step(300);
