@@ -105,7 +105,8 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     {
         if (Passed(at) is not { } ground || ground.Plot?.IsGrowing != true) return;
         if (_ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground)) return;
-        if (Wants(ground) && _portions-- <= 0) return;
+        // The first lesson has one portion last for two.
+        if (Wants(ground) && _portions-- <= 0 && !UIManager.InTutorial) return;
         _finished.Add(ground);
         Feed(ground, _items.Carried);
     }
