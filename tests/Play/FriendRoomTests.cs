@@ -114,6 +114,31 @@ public sealed class FriendRoomTests : IDisposable
         one.NoErrors();
     }
 
+    /// <summary>He is asked whether to take an invitation back, or to send somebody away, who comes or goes in that moment.</summary>
+    [Fact]
+    public void A_question_about_a_friend_settles_itself_when_he_comes_or_goes()
+    {
+        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        Pass(1);
+        one.TapAt(one.Middle("邀请中"));
+        Pass(0.5f);
+        one.See("确定要取消邀请");
+        other.Does(p => p.Tap("一起玩"));
+        Pass(1);
+        one.SeeNot("确定要取消邀请");
+        one.TapAt(new(540, 100));
+        Pass(1);
+        one.See("还没准备");
+
+        one.TapAt(one.Middle("还没准备"));
+        Pass(0.5f);
+        one.See("踢出房间");
+        other.Does(p => p.Tap("离开"));
+        Pass(1);
+        one.SeeNot("踢出房间");
+        one.NoErrors();
+    }
+
     [Fact]
     public void An_invitation_goes_with_the_room()
     {

@@ -11,6 +11,8 @@ public sealed class UISmallGameRoom : Window
     readonly List<UISmallGameRoomSeat> _players = [];
     readonly Button _startBtn, _readyBtn, _exitBtn;
     readonly Note _hint = new();
+    /// <summary>A question about somebody, and whether he was still awaited then: when he has come or gone it has settled itself.</summary>
+    (string About, bool Awaited, UIMessageBox.Message Question)? _asked;
 
     static SocialData Social => GameManager.selfGame._social;
     internal static bool IsOwner => Social._playFid == GameSaveLoad.UUID;
@@ -19,6 +21,8 @@ public sealed class UISmallGameRoom : Window
     {
         _config = config;
         OnClose = GameManager.network.PlayCancel;
+        // A touch beside it sends nobody home.
+        Veil.Tapped = null;
         // The game behind it has not been set up yet.
         var ground = new Picture(config.icon.Replace("/cover", "/back")).Fill();
         ground.MoveTo(this);
@@ -46,12 +50,14 @@ public sealed class UISmallGameRoom : Window
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPlayRoomRefresh, RefreshView);
+        AtEnd(TakeBack);
         RefreshView();
     }
 
     public void RefreshView()
     {
         var players = Social._onlineSgPlayers;
+        if (_asked is var (about, awaited, _) && (Social.GetFriendPlay(about) is not { } there || there.ims > 0 != awaited)) TakeBack();
         for (int i = 0; i < _players.Count; i++) _players[i].Show(players.ElementAtOrDefault(i));
         var seated = players.FindAll(p => p.ims <= 0);
         bool ready = Social.GetFriendPlay(GameSaveLoad.UUID) is { rd: 1 };
@@ -66,13 +72,19 @@ public sealed class UISmallGameRoom : Window
     {
         if (!IsOwner || seat.Data?.fid == GameSaveLoad.UUID) return;
         if (seat.Data is not { } who || seat.IsTooLate) UISmallGameInvite.Show(_config.id, CanvasLayer.Message);
-        else if (who.ims < 1) MessageBox.Ask("", Texts.Format("确定要将{0:S}踢出房间？", UIFriendItem.NameOf(who)), "请他离开", () => GameManager.network.PlayKick(who.fid), Kind.Danger);
-        else MessageBox.Ask("", Texts.Format("确定要取消邀请{0:S}？", UIFriendItem.NameOf(who)), "取消邀请", () =>
+        else if (who.ims < 1) _asked = (who.fid, false, MessageBox.Ask("", Texts.Format("确定要将{0:S}踢出房间？", UIFriendItem.NameOf(who)), "请他离开", () => GameManager.network.PlayKick(who.fid), Kind.Danger));
+        else _asked = (who.fid, true, MessageBox.Ask("", Texts.Format("确定要取消邀请{0:S}？", UIFriendItem.NameOf(who)), "取消邀请", () =>
         {
             GameManager.network.PlayKick(who.fid);
             Social._onlineSgPlayers.RemoveAll(p => p.fid == who.fid);
             RefreshView();
-        });
+        }));
+    }
+
+    void TakeBack()
+    {
+        _asked?.Question.TakeBack();
+        _asked = null;
     }
 }
 
