@@ -152,6 +152,25 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_throws_the_dice_twice_over_a_broken_line_has_thrown_them_once()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FlightMatch(server, seats), 3);
+        player.Wait(1);
+        player.CutLine(() =>
+        {
+            player.Hold(Key.Space, 0.1f);
+            player.Hold(Key.Space, 0.1f);
+        });
+        for (int frames = 0; frames < 60; frames++)
+        {
+            player.Step();
+            player.SeeNot("没有办成");
+        }
+        player.NoErrors();
+    }
+
     /// <summary>He has lost meanwhile, the other one has left, or the server has been started again and knows of no match.</summary>
     [Theory]
     [InlineData("收好，回去", -1)]
