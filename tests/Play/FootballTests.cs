@@ -60,6 +60,32 @@ public sealed class FootballTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_figure_that_is_still_held_at_the_next_kick_off_stays_where_it_is()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFootballManager>();
+        player.Wait(4);
+        // While he draws a figure back, the ball rolls into his own goal.
+        Vector2 drawn = new(540 + game.Field.Disc(0, 0).At.X, 960 - game.Field.Disc(0, 0).At.Y), away = drawn + new Vector2(0, 200);
+        player.App.Input.Down(drawn);
+        player.App.Input.Move((drawn + away) / 2);
+        player.App.Input.Move(away);
+        player.Step();
+        // Another finger lets nothing go.
+        player.App.Input.Down(new(900, 400), 1);
+        player.App.Input.Up(new(900, 400), 1);
+        player.Step();
+        Assert.True(game.IsOwnTurn);
+        (game.Field.Ball.At, game.Field.Ball.Speed) = (new(0, -740), new(0, -400));
+        player.Until(() => game.Scores[1] == 1, 2, "the goal");
+        player.Until(() => game.IsOwnTurn, 5, "the kick-off");
+        player.App.Input.Up(away);
+        player.Step();
+        Assert.True(game.IsOwnTurn);
+        player.NoErrors();
+    }
+
     /// <summary>Between the first disc of the lower team, the ball and the goal stands nobody.</summary>
     static void Open(Pitch pitch)
     {

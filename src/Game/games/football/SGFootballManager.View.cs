@@ -89,7 +89,7 @@ partial class SGFootballManager
         _arrow.Sized(flick.Length(), 100);
     }
 
-    void HideAim() => (_arrow.Active, _agent) = (false, -1);
+    void HideAim() => (_arrow.Active, _finger) = (false, null);
 
     void ShowGoal(int team)
     {

@@ -18,7 +18,9 @@ public sealed partial class SGFootballManager : SGGame
     /// <summary>Flicks of a match that have not been played out yet; empty ones only pass the turn.</summary>
     readonly Queue<string> _rounds = [];
     float _timer = Football.MatchSeconds, _turnTimer = Football.TurnSeconds, _shooting, _cheers, _thinks;
-    int _turn, _kickOffs, _agent = -1;
+    int _turn, _kickOffs, _agent;
+    /// <summary>It draws the figure; others that touch the screen meanwhile do not.</summary>
+    Touch? _finger;
     /// <summary>Everything moves, or the own flick is on its way to the server.</summary>
     bool _moves, _sent;
 
@@ -78,6 +80,8 @@ public sealed partial class SGFootballManager : SGGame
     {
         (_moves, _turn, _turnTimer) = (false, team, Football.TurnSeconds);
         _thinks = 0.5f + 1.5f * GameManager.random.NextSingle();
+        // Who still holds a figure would let it go from where it stands now.
+        HideAim();
         ShowTurn();
     }
 
@@ -137,17 +141,19 @@ public sealed partial class SGFootballManager : SGGame
     protected override void OnTouchDown(Touch touch)
     {
         // Alone nobody takes the turn away from a slow thinker.
-        if (!IsOwnTurn || _online && _turnTimer == 0) return;
+        if (_finger != null || !IsOwnTurn || _online && _turnTimer == 0) return;
         var at = OnPitch(touch.Position);
         _agent = Enumerable.Range(0, Pitch.Team).FirstOrDefault(i => Vector2.Distance(_pitch.Disc(Own, i).At, at) < Grip, -1);
-        if (_agent >= 0) AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Power);
+        if (_agent < 0) return;
+        _finger = touch;
+        AudioManager.PlayAudioEffect(AudioNameEnum.Game_Foot_Power);
     }
 
-    protected override void OnTouchDragMove(Touch touch) { if (_agent >= 0) ShowAim(_pitch.Disc(Own, _agent).At, FlickTo(touch)); }
+    protected override void OnTouchDragMove(Touch touch) { if (touch == _finger) ShowAim(_pitch.Disc(Own, _agent).At, FlickTo(touch)); }
 
     protected override void OnTouchUp(Touch touch)
     {
-        if (_agent < 0) return;
+        if (touch != _finger) return;
         int disc = _agent;
         var flick = FlickTo(touch);
         HideAim();
@@ -165,7 +171,7 @@ public sealed partial class SGFootballManager : SGGame
     /// <summary>Who thinks better of it while he draws lets the figure stand.</summary>
     protected override void GoBack()
     {
-        if (_agent >= 0) HideAim();
+        if (_finger != null) HideAim();
         else base.GoBack();
     }
 
