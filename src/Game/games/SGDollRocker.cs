@@ -27,7 +27,7 @@ public sealed class SGDollRocker : Element
     public Vector2 Way { get; private set; }
 
     protected override void OnTouchDown(Touch touch) => finger = touch;
-    protected override void OnTouchUp(Touch touch) => finger = null;
+    protected override void OnTouchUp(Touch touch) { if (touch == finger) finger = null; }
     protected override void OnDeactivated() => finger = null;
 
     protected override void Tick()

@@ -42,6 +42,8 @@ partial class SGDollManager
         if (!show) { _choices!.Leave(() => _choices.Active = false); return; }
         if (_choices == null)
             Add(_choices = new Window(Title, 860) { Line("机器", _mode), Line("关卡", _level), Line("爪子", _difficulty), Line("操作", _operate) });
+        // Each machine that has been emptied has led to the next one.
+        _level.Selected = Math.Min(_gameRender._level, Levels - 1);
         _choices.OnClose = () => ShowChoices(false);
         _choices.ToFront();
         _choices.Active = true;

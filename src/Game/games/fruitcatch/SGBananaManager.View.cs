@@ -35,7 +35,7 @@ partial class SGBananaManager
     float? Sent => GameKeys.Across is not 0 and var way ? _player.Position.X + way * SlowDist : null;
 
     protected override void OnTouchDown(Touch touch) => _finger = touch;
-    protected override void OnTouchUp(Touch touch) => _finger = null;
+    protected override void OnTouchUp(Touch touch) { if (touch == _finger) _finger = null; }
 
     protected override void LateTick()
     {

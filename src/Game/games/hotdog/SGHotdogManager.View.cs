@@ -158,7 +158,7 @@ partial class SGHotdogManager
 
         protected override void OnTouchDown(Touch touch)
         {
-            if (!game.Playing || element == Whole && game._selectedElements.Count == 0 && game._selectedDrink == 0) return;
+            if (copy != null || !game.Playing || element == Whole && game._selectedElements.Count == 0 && game._selectedDrink == 0) return;
             if (element != Whole) copy = Pic(PictureOf(element)).Around(Place.Centre);
             else
             {
