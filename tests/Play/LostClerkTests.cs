@@ -38,6 +38,27 @@ public sealed class LostClerkTests
     }
 
     [Fact]
+    public void Who_has_found_home_by_himself_costs_nothing()
+    {
+        using var player = new Player();
+        var clerk = GameManager.game.Apartment._clerks.Values.First(c => c.IsFree);
+        void Lose(long when) => player.Own(me =>
+        {
+            me.Get<Clerks>().Find(clerk.gID)!.lt = when;
+            me.Send("CLERK_LOST_TIME", new CLERK_LOST_TIME_Data { gid = clerk.gID, lt = when });
+        });
+        Lose(GameManager.game._serverGameTimestamp);
+        UIExploreLost.Show();
+        player.Wait(0.6f);
+        player.Tap($"{clerk.ClerkConfig!.lostCost} 找回");
+        Lose(0);
+        long had = GameManager.game.Money;
+        player.Tap("找回");
+        player.See("已经自己到家了");
+        Assert.Equal(had, GameManager.game.Money);
+    }
+
+    [Fact]
     public void Who_got_lost_does_not_fight()
     {
         using var player = new Player();

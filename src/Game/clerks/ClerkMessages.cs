@@ -143,7 +143,7 @@ partial class NetworkManager
     public void ClerkSkillUpgrade(string gid, string skill, Action? done = null) => Request("CLERK_SKILL_UPGRADE", new CLERK_SKILL_UPGRADE_Data { gid = gid, skillId = skill }, done);
     public void ClerkSetName(string gid, string name, Action? ended = null) => Request("CLERK_SET_NAME", new CLERK_SET_NAME_Data { gid = gid, name = name }, ended: ended);
     public void ClerkFree(string gid, Action? done = null) => Request("CLERK_FREE", new CLERK_FREE_Data { gid = gid }, done, refusal: "解雇失败");
-    public void ClerkFindBack(string gid, Action? done = null) => Request("CLERK_FIND_BACK", new CLERK_FREE_Data { gid = gid }, done);
+    public void ClerkFindBack(string gid, Action? done = null) => Request("CLERK_FIND_BACK", new CLERK_FREE_Data { gid = gid }, done, refusal: "已经自己到家了");
     /// <param name="gid">"" to have the apprentice back.</param>
     public void ClerkSetWork(WorkType post, string gid, Action? done = null) => Request("CLERK_SET_WORK", new CLERK_WORK_Data { gid = gid, work = post.ToString() }, done);
     public void WorkUpgrade(WorkType post, Action? done = null) => Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = post.ToString() }, done);
