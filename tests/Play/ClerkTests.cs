@@ -175,6 +175,35 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void Everybody_keeps_the_name_that_was_meant_for_him()
+    {
+        using var player = new Player();
+        void Join(string kind) => player.Own(me => me.Get<Clerks>().Join(player.Server.Tables.GetCfgClerk(kind)!));
+        var name = "";
+        // The game names him, and the server never hears of it.
+        player.CutLine(() =>
+        {
+            Join("C001");
+            name = Clerk("C001-2").Name;
+        });
+        player.Wait(3);
+        Assert.Equal(name, Clerk("C001-2").Name);
+        player.CloseAll();
+
+        player.Tap("毛球");
+        var first = UIClerkDetail.Shown!.Clerk;
+        player.Tap("clerkName");
+        player.Press(Key.End);
+        player.Type("雨");
+        Join("C002");
+        player.Wait(1);
+        player.Press(Key.Escape);
+        Assert.EndsWith("雨", Clerk(first).Name);
+        Assert.DoesNotContain("雨", Clerk("C002-2").Name);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Nobody_is_asked_to_play_who_has_been_let_go()
     {
         using var player = new Player();

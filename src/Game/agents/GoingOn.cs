@@ -10,6 +10,8 @@ partial class GameData
     /// <summary>The house as it was when the line broke, until the server has told everything.</summary>
     GameData? before;
 
+    internal string? NameBefore(string clerk) => before?.Apartment.ClerkGet(clerk)?.Name;
+
     void GoOn(GameData house)
     {
         // Of those who teach something or are about to leave the server knows nothing.

@@ -21,7 +21,7 @@ public sealed class CLERK_ALL_Handler : NetworkHandler<AllClerkData>
         foreach (var gone in house._clerks.Keys.Except(d.clerks.Select(c => c.gid)).ToList()) house.ClerkRemove(gone);
         foreach (var told in d.clerks)
         {
-            ClerkNames.Choose(told);
+            ClerkNames.Choose(told, GameManager.selfGame.NameBefore(told.gid));
             house.ClerkAdd(told.cid, told.gid, final: true, AgentData.State.Rest).Set(told);
         }
     }

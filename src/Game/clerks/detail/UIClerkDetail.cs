@@ -56,6 +56,8 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     void ShowClerk(string id)
     {
+        // Whoever comes while the player writes does not get the name that is meant for another.
+        if (id != Clerk && _clerkName.Input.Focused) App.Current.Input.Focus = null;
         Clerk = id;
         if (_data?.ClerkConfig is not { } row) return;
         What = id;

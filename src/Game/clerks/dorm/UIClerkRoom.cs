@@ -14,7 +14,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     readonly Strong _name = new(""), _level = new("");
     readonly Bar _sp = new Bar().Sized(220, 22);
     readonly Note _empty = new("点一只毛球，它就搬进来");
-    readonly Empty _housed = new("大家都有床了", "新来的毛球会在这里等一张床");
+    readonly Empty _housed = new("");
     readonly Heading _elsewhere = new("不住这间的");
     GridView<Bed> _beds = null!;
     GridView<ClerkCard> _others = null!;
@@ -87,6 +87,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         _others.Reload(_strangers.Count);
         _empty.Active = _elsewhere.Active = _others.Active = _strangers.Count > 0;
         _housed.Active = _strangers.Count == 0;
+        (_housed.Text, _housed.Hint) = Game.Apartment._clerks.Count == 0 ? ("暂无毛球", "攒够绒毛就能团一只") : ("大家都有床了", "新来的毛球会在这里等一张床");
         _upgrade.Active = ConfigManager.Instance.GetCfgClerkRoom(Room.lv + 1) != null;
         var clerk = Game.Apartment.ClerkGet(_chosen);
         _chosenCard.Active = clerk != null;
@@ -109,7 +110,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
 
     void OnBedClick(Bed bed)
     {
-        if (bed.Clerk == "") { UIManager.ShowHint(_strangers.Count > 0 ? "点一只毛球，它就搬进来" : "大家都有床了"); return; }
+        if (bed.Clerk == "") { UIManager.ShowHint(_strangers.Count > 0 ? "点一只毛球，它就搬进来" : _housed.Text); return; }
         _chosen = bed.Clerk;
         Refresh();
     }

@@ -96,7 +96,7 @@ public sealed class UIClerkManage() : ClerkPages<UIClerkManage>("毛球", "名�
         base.Refresh();
         var clerks = GameManager.game.Apartment._clerks.Values;
         var busy = clerks.Where(c => c.BusyStr != "").GroupBy(c => c.BusyStr).Select(g => $"{g.Key} {g.Count()}").ToList();
-        (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", busy.Count == 0 ? "都在家里歇着" : string.Join(" · ", busy));
+        (_count.Text, _busy.Text) = ($"{clerks.Count} 只毛球", clerks.Count == 0 ? "" : busy.Count == 0 ? "都在家里歇着" : string.Join(" · ", busy));
     }
 
     static void OnTentClick() => StaticData.DoJump(ToExpeditions);
