@@ -68,7 +68,8 @@ public abstract class GomokuGame : SGGame
     }
 
     /// <summary>The ribbon lies at the edge of the board before whose turn it is: in the middle it would hide the stones.</summary>
-    protected void ShowHint(string words, float seconds, string picture = "") => _hint.At(0, IsSelfRound ? 1350 : 435).Show(words, IsSelfRound, picture, seconds);
+    protected void ShowHint(string words, float seconds, string picture = "") => ShowHint(words, seconds, picture, IsSelfRound);
+    void ShowHint(string words, float seconds, string picture, bool below) => _hint.At(0, below ? 1350 : 435).Show(words, IsSelfRound, picture, seconds);
 
     protected override void Step()
     {
@@ -102,7 +103,8 @@ public abstract class GomokuGame : SGGame
         Board.Open = false;
         _clock.Active = false;
         Board.Cheer(row);
-        if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity);
+        // Not over the row that has won.
+        if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity, "", below: row.TrueForAll(p => p.Y < FiveSon.Size / 2));
         Decide(() => Conclude(winner), LastLook);
     }
 }
