@@ -65,6 +65,14 @@ public sealed class SmallGameTests
         player.Tap("help");
         player.Picture("flipcard-help");
         Assert.Equal(0, player.App.Clock.Scale);
+        // He asks again while it goes.
+        var mark = player.Middle("help");
+        player.Hold(Key.Escape, 0.05f);
+        player.TapAt(mark);
+        player.Wait(0.5f);
+        Assert.Equal(1, player.App.Clock.Scale);
+        player.Tap("help");
+        Assert.Equal(0, player.App.Clock.Scale);
         GameManager.EndSmallGame();
         Assert.Equal(1, player.App.Clock.Scale);
         player.NoErrors();

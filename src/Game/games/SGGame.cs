@@ -224,13 +224,15 @@ public abstract partial class SGGame : Element, INoticeBoard
     void Explain()
     {
         var known = KnownAs(GetType());
-        if (Help == "" || _over || _cfg is CfgSmallGameMulti || App.Current.Settings.Get(known, 0) > 0) return;
+        if (Help == "" || _over || UIMessageBox.Shown != null || _cfg is CfgSmallGameMulti || App.Current.Settings.Get(known, 0) > 0) return;
         App.Current.Settings.Set(known, 1);
         ShowHelp(true);
     }
 
     public virtual void ShowHelp(bool show)
     {
+        // While it still goes it cannot come: only the time would stop.
+        if (show && _help is { Active: true }) return;
         Stand(show);
         if (show)
         {

@@ -38,6 +38,7 @@ partial class SGDollManager
 
     void ShowChoices(bool show)
     {
+        if (show && _choices is { Active: true }) return;
         Stand(show);
         if (!show) { _choices!.Leave(() => _choices.Active = false); return; }
         if (_choices == null)
