@@ -78,6 +78,28 @@ public sealed class WorkTests
     }
 
     [Fact]
+    public void Who_wears_himself_out_while_the_player_thinks_about_it_changes_no_post()
+    {
+        using var player = new Player();
+        foreach (var post in new[] { WorkType.plant, WorkType.collect })
+        {
+            UIClerkWork.Show(post);
+            player.Wait(0.6f);
+            player.Tap("安排");
+            player.Wait(0.5f);
+        }
+        player.Tap(Holder(WorkType.plant)!.Name);
+        player.Tap("交换");
+        var tired = Holder(WorkType.plant)!;
+        player.Own(me => me.Get<Clerks>().Find(tired.gID)!.sp = 1);
+        player.Until(() => Holder(WorkType.plant) == null, 300, "his way home");
+        player.Tap("交换");
+        player.Until(() => player.Texts().Exists(t => t.Contains("先让它歇歇")), 5, "the reason");
+        Assert.NotEqual(tired, Holder(WorkType.collect));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Three_more_posts_open_and_the_cleaner_sweeps_the_hall()
     {
         using var player = new Player();

@@ -47,6 +47,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
             _places,
         };
         foreach (var part in _clerks.Parts) window.Add(part);
+        window.Add(new Foot("clerks"));
         window.Add((_btnStart = new Button("开工", OnStartClick, Kind.Main, "signs/work-build")).Sized(480, 112).Centred());
         return window;
     }
@@ -102,6 +103,8 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _btnStart.Active = Next != null && (!Works || ready);
         _btnStart.Text = ready ? "打开看看" : "开工";
         _btnStart.Why = Works || _team.Count > 0 ? null : "请选择工作位毛球";
+        // Nobody can join them any more.
+        foreach (var free in _places.Children.Skip(Team.Count)) free.Active = Next != null && !ready;
         _progress.Active = Works;
         if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)

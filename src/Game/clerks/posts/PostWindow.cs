@@ -44,6 +44,9 @@ public sealed class PostWindow : Window
         Refresh();
     }
 
+    /// <summary>Why the chosen one can't have it.</summary>
+    internal string? Obstacle => _act.Why;
+
     /// <summary>Whoever has just got the post is glad.</summary>
     public void Welcome() => _post.Jump();
 

@@ -32,10 +32,15 @@ public sealed class UIClerkWork : Panel<UIClerkWork, WorkType>
         else if (!clerk.HasPost) MessageBox.Ask("替换工作", $"{clerk.Name}来接班，{holder.Name}回家歇着。", "替换", Send);
         else App.Current.Canvas(CanvasLayer.Top).Add(new PostSwap { Done = Send }.Show(clerk, holder));
 
-        void Send() => GameManager.network.ClerkSetWork(post, clerk.gID, () =>
+        void Send()
         {
-            AudioManager.PlayCustomAudioEffect("clickclerk");
-            _view.Welcome();
-        });
+            // He may have worn himself out while the player thought about it.
+            if (_view.Obstacle is { } why) { UIManager.ShowHint(why); return; }
+            GameManager.network.ClerkSetWork(post, clerk.gID, () =>
+            {
+                AudioManager.PlayCustomAudioEffect("clickclerk");
+                _view.Welcome();
+            });
+        }
     }
 }

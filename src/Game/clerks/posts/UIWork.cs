@@ -29,7 +29,7 @@ public sealed partial class UIWork : Panel<UIWork>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnWorkLevelChange, OnWorkLevelChange);
-        this.Listen(Refresh, EnumEvent.OnWorkChange, EnumEvent.OnCurrencyChange);
+        this.Listen(Refresh, EnumEvent.OnWorkChange, EnumEvent.OnCurrencyChange, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkUpdate);
     }
 
     /// <summary>A task leads here: "work_plant".</summary>
