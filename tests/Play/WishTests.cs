@@ -67,6 +67,24 @@ public sealed class WishTests
     }
 
     [Fact]
+    public void Who_has_been_listened_to_for_too_long_says_that_it_is_settled()
+    {
+        using var player = new Player();
+        var lodger = House.LodgerGet("L004")!;
+        Assert.True(lodger.Locate());
+        player.Wait(1);
+        string about = ConfigManager.Instance._lodgerActions[lodger.template].First(a => a.mission != "").mission;
+        void Wish(string what) => GameManager.network.CustomMessageHandle($$"""{"event":"MISSION_OCCURRED_{{what}}","data":{"key":"wish","aid":"{{about}}","id1":"L004"} }""");
+        Wish("ADD");
+        lodger.ProceedPurpose();
+        player.Wait(0.5f);
+        Wish("DEL");
+        player.Answer("好，这就来");
+        player.See("已经解决啦");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_can_be_taken_comes_first_and_what_is_late_last()
     {
         using var player = new Player();

@@ -41,7 +41,11 @@ partial class AgentLodgerData
         {
             var lodger = (AgentLodgerData)Present;
             // While he spoke it may have passed, and he may wish for something else.
-            if (lodger.purposeData?.key != occurred.key) return;
+            if (lodger.purposeData?.key != occurred.key)
+            {
+                if (choice == 0) lodger.Tell("刚才那件事已经解决啦，谢谢你~");
+                return;
+            }
             if (choice != 0)
             {
                 // He asks again later.
