@@ -113,7 +113,7 @@ sealed class PostCard : Element
         Add(new Podium(136, 122, 104, feet: 220).Fill());
         Add(_agent);
         Add(new Pressable { Tapped = () => { if (_holder != "") UIClerkDetail.Show(_holder); } }.Box(28, 8, 216, 216));
-        Add(new Column(14) { new Row(12) { _name, _level }, new Row(12) { _who, _gain }, (_strength = new Row(16) { _sp, _spText }) }.At(288, 44));
+        Add(new Column(14) { new Row(12) { _name, _level }, new Row(12) { _who, _gain }.Sized(580, 0), (_strength = new Row(16) { _sp, _spText }) }.At(288, 44));
         Add((_rest = new Button("歇着去", () => OnRest?.Invoke()).Sized(0, 68)).Pin(Place.TopRight, -28, 28));
     }
 
@@ -165,7 +165,7 @@ public sealed class PostSwap : Dialog
     {
         readonly Disc _disc = new Disc().Sized(300, 300);
         readonly UIAgentInfo _agent = new UIAgentInfo().Box(22, 12, 256, 256);
-        readonly Label _name = new("", Ink.Strong, true);
+        readonly Label _name = new Label("", Ink.Strong, true) { Align = Place.Centre, Least = 24 }.Sized(340, 0);
         readonly Tag _post = new("", Pal.Honey);
 
         public Half() : base(14)
