@@ -103,8 +103,9 @@ public abstract class GomokuGame : SGGame
         Board.Open = false;
         _clock.Active = false;
         Board.Cheer(row);
-        // Not over the row that has won.
-        if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity, "", below: row.TrueForAll(p => p.Y < FiveSon.Size / 2));
+        // Beside the one who has won, unless it would lie over his row.
+        bool hides = row.Exists(p => IsSelfRound ? p.Y >= FiveSon.Size - 2 : p.Y < 2);
+        if (winner != ChessColor.None) ShowHint(IsSelfRound ? "你赢了" : "对手赢了", float.PositiveInfinity, "", below: IsSelfRound != hides);
         Decide(() => Conclude(winner), LastLook);
     }
 }
