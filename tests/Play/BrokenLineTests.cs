@@ -194,6 +194,21 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void The_news_of_the_day_wait_until_the_player_has_finished_his_game()
+    {
+        player.Game<SGDollManager>();
+        player.App.Settings.Set(GameSaveLoad.Own("popup_minute"), 0);
+        player.CutLine();
+        IsBack();
+        player.Wait(2);
+        Assert.Null(UILoginPopup.Shown);
+        GameManager.EndSmallGame();
+        player.CloseAll();
+        player.Until(() => UILoginPopup.Shown != null, 3, "the news");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_the_server_has_done_meanwhile_counts()
     {
         player.WaitHours(0.03f);

@@ -121,6 +121,12 @@ public sealed partial class GameData
     public void ProceedPopup()
     {
         if (!_greets || UIManager.InTutorial || HasLeftLesson) return;
+        // Who has gone on from the news, or was busy when the line broke, is told when he looks round again.
+        if (!GameManager.SelfSave || GameManager.Instance.smallGaming || UIManager.GetAllActiveUI().Exists(p => p is { GetCanvas: CanvasLayer.Top, Leaves: false }))
+        {
+            GameManager.Instance.Call(() => { if (GameManager.selfGame == this) ProceedPopup(); }, 1);
+            return;
+        }
         var settings = App.Current.Settings;
         var news = ConfigManager.Instance._cfgUpdateText.LastOrDefault();
         if (news != null && settings.Get("update_text_id") != news.id) { UIUpdateText.Show(true); return; }
@@ -134,12 +140,7 @@ public sealed partial class GameData
             UILoginPopup.Show();
             return;
         }
-        // After the news what has happened at home. Who has gone on from them is told when he looks round again.
-        if (!GameManager.SelfSave || GameManager.Instance.smallGaming || UIManager.GetAllActiveUI().Exists(p => p is { GetCanvas: CanvasLayer.Top, Leaves: false }))
-        {
-            GameManager.Instance.Call(() => { if (GameManager.selfGame == this) ProceedPopup(); }, 1);
-            return;
-        }
+        // After the news what has happened at home.
         if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
         if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
         if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
