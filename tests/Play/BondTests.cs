@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
@@ -20,6 +21,40 @@ public sealed class BondTests
         player.Picture("relation-all");
         player.Tap("陌生");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Two_pairs_who_come_closer_at_once_are_both_seen()
+    {
+        using var player = new Player();
+        var house = GameManager.selfGame.Apartment;
+        (string One, string Other, int Key)[] pairs = [("L001", "L004", 77), ("L002", "L003", 78)];
+        player.Own(me => { foreach (var (one, other, key) in pairs) me.Send("WISH_TASK_ADD", new WishTaskData { lid = one, tid = other, wid = "TW2001", bms = key, st = WishTaskData.UnderWay }); });
+        player.Wait(2);
+        Befriend(45);
+        player.Own(me => { foreach (var (_, _, key) in pairs) me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = $"{key}", ret = 1 }); });
+        foreach (var (one, other, _) in pairs)
+        {
+            player.Wait(1);
+            player.See($"{house.LodgerGet(one)!.Name}和{house.LodgerGet(other)!.Name}");
+            player.Tap("收下");
+        }
+        player.Wait(1);
+        Assert.Null(UIRelationAni.Shown);
+
+        // What brings them closer by itself is celebrated once; the others are told of meanwhile.
+        Befriend(85);
+        player.Wait(1);
+        player.See("恋人");
+        player.See("死党");
+        player.NoErrors();
+
+        void Befriend(int favour) => player.Own(me =>
+        {
+            foreach (var (one, other, _) in pairs)
+                foreach (var (from, to) in new[] { (one, other), (other, one) })
+                    me.Send("LODGER_FAVOUR_WITH", new LODGER_FAVOUR_WITH_Data { lodgerId = from, target = to, favour = favour });
+        });
     }
 
     [Fact]

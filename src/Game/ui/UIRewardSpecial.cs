@@ -4,20 +4,40 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>Shows one thing that is worth a picture of its own.</summary>
+/// <summary>Shows one thing that is worth a picture of its own. What comes while the player looks at another one is shown after it.</summary>
 public abstract class PrizePanel<TSelf, T> : Panel<TSelf, T> where TSelf : PrizePanel<TSelf, T>
 {
     readonly Element place = new Element().Fill();
+    /// <summary>The first one is being looked at.</summary>
+    readonly List<T> all = [];
 
     protected override Element View() => place;
 
     /// <summary>Null for something that has no picture.</summary>
     protected abstract Prize? PrizeFor(T what);
 
+    /// <summary>The player sees it now, or soon.</summary>
+    internal bool Tells(T what) => all.Contains(what);
+
     protected sealed override void Begin()
     {
+        if (!Tells(What)) all.Add(What);
+        if (!Equals(What, all[0])) { What = all[0]; return; }
         place.Refill();
         if (PrizeFor(What) is { } prize) place.Add(prize); else Hide();
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (all.Count > 0) all.RemoveAt(0);
+        if (all.Count > 0) UIManager.Show(_type, GetCanvas, all[0]);
+    }
+
+    public override void ResetWorld()
+    {
+        all.Clear();
+        base.ResetWorld();
     }
 }
 

@@ -24,7 +24,7 @@ static class Bonds
 
         void Tell(bool late)
         {
-            if (UIRelationAni.Shown != null) return;
+            if (UIRelationAni.Shown is { } shown && (shown.Tells((lodger.template, other.template)) || shown.Tells((other.template, lodger.template)))) return;
             // News of the house wait until the player is back there.
             if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
             // A marriage has its card, however late.

@@ -49,7 +49,7 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
         }
         lodger._stateMachine.MovePause();
         if (People.Find(lodger) is { } figure) _closeup.Follow(figure);
-        else if (_closeup.IsLost) Close();
+        else if (_closeup.HasLost(lodger)) Close();
     }
 
     void EndDrag()

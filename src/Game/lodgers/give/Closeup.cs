@@ -54,9 +54,8 @@ sealed class Closeup : Element, IEntrance
         sheet.MoveToY(aside ? View.Seen.Bottom - Covered : Top, Motion.Less ? 0 : seconds, Ease.OutCubic);
     }
 
-    /// <summary>Somebody has been in sight and is no longer.</summary>
-    public bool IsLost => figure is { Exists: false };
-    public AgentData? Who => figure?._data;
+    /// <summary>He has been in sight and has gone. Told of anew after a broken line, he may be somewhere else, and has not gone by himself: the view goes there.</summary>
+    public bool HasLost(AgentLodgerData? lodger) => figure is { Exists: false } && (figure._data == lodger || lodger?.Locate() != true);
 
     /// <summary>Until there is somebody the view stays as it is.</summary>
     public void Follow(AgentRender who)

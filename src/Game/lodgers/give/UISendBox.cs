@@ -84,8 +84,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
             _closeup.Follow(figure);
             _him.Position = App.Current.World.Camera.ToScreen(figure.Feet + Vector2.UnitY);
         }
-        // Told of anew after a broken line, he may be somewhere else, and has not gone by himself.
-        else if (_closeup.IsLost && (_closeup.Who == Lodger || Lodger?.Locate() != true)) Close();
+        else if (_closeup.HasLost(Lodger)) Close();
     }
 
     // ---- what there is ----------------------------------------------------------------------------

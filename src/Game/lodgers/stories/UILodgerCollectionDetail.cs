@@ -77,7 +77,7 @@ public sealed class UILodgerCollectionGet : PrizePanel<UILodgerCollectionGet, st
 
     void OnDetailClick()
     {
-        Hide();
         UILodgerCollectionDetail.Show(What);
+        Hide();
     }
 }
