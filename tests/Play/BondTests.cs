@@ -42,11 +42,15 @@ public sealed class BondTests
         player.Wait(1);
         Assert.Null(UIRelationAni.Shown);
 
-        // What brings them closer by itself is celebrated once; the others are told of meanwhile.
+        // Nobody has wished for this, and not everybody is in sight.
         Befriend(85);
-        player.Wait(1);
-        player.See("恋人");
-        player.See("死党");
+        HashSet<string> told = [];
+        player.Until(() =>
+        {
+            told.UnionWith(new[] { "恋人", "死党" }.Where(bond => player.Texts().Exists(text => text.Contains(bond))));
+            UIRelationAni.Shown?.Close();
+            return told.Count == 2;
+        }, 10, "news of both");
         player.NoErrors();
 
         void Befriend(int favour) => player.Own(me =>

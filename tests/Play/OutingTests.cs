@@ -77,6 +77,18 @@ public sealed class OutingTests
         player.Wait(0.5f);
         player.Picture("outing-result-indoors");
         player.See("还是那么好");
+        player.CloseAll();
+
+        // Whoever plays meanwhile sees the car afterwards, and who leaves before it is there still reads how it was.
+        player.Game<SGFlipCardManager>();
+        player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01", ret = new() { ["L001"] = new() { ["L004"] = 4 } } }));
+        player.Wait(2);
+        Assert.Null(UIActivityEffect.Shown);
+        GameManager.EndSmallGame();
+        player.Until(() => UIActivityEffect.Shown != null, 5, "the car");
+        UIManager.Leave(() => true);
+        player.Wait(0.5f);
+        player.See("大家走得比去的时候近一点");
         player.NoErrors();
     }
 }

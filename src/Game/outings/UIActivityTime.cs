@@ -83,17 +83,24 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
         // The other way it is mirrored, and counts from its other end.
         var (left, right) = leaves ? (Engine.View.Seen.Left - Wide - 40, Engine.View.Seen.Right) : (Engine.View.Seen.Left, Engine.View.Seen.Right + Wide + 40);
         _car.Position = new(leaves ? right : left, Lane);
-        _car.MoveToX(leaves ? left : right, Seconds, leaves ? Ease.InQuad : Ease.OutQuad).Then(() =>
-        {
-            Hide();
-            What.Back?.Invoke();
-        });
+        _car.MoveToX(leaves ? left : right, Seconds, leaves ? Ease.InQuad : Ease.OutQuad).Then(Hide);
         UIApartment.Shown?.FadeTo(0, Aside);
     }
 
+    /// <summary>They are there, or the player has gone elsewhere meanwhile.</summary>
     public override void Hide()
     {
         base.Hide();
         UIApartment.Shown?.FadeTo(1, Aside);
+        var back = What.Back;
+        What = default;
+        back?.Invoke();
+    }
+
+    /// <summary>The player goes to a friend's, and hears of it when he is home again.</summary>
+    public override void ResetWorld()
+    {
+        What = default;
+        base.ResetWorld();
     }
 }

@@ -107,8 +107,13 @@ partial class UISendBox : IRewardCatcher
         Presents.Give(lodger, _item, () => { if (UIManager.InTutorial) EventController.Invoke(EnumEvent.OnTutorialGiftSend); });
     }
 
-    void OnSatisfactionChange(int gain)
+    int _satisfaction;
+
+    /// <summary>At midnight all lodgers feel something; only what he feels is seen here.</summary>
+    void ShowGain()
     {
+        int now = Lodger?.Satisfaction ?? _satisfaction, gain = now - _satisfaction;
+        _satisfaction = now;
         if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X - 40, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 

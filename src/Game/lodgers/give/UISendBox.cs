@@ -31,6 +31,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
 
     protected override void Begin()
     {
+        _satisfaction = Lodger?.Satisfaction ?? 0;
         if (Lodger is { } lodger)
         {
             if (_agent == null) lodger.Locate();
@@ -65,7 +66,7 @@ public sealed partial class UISendBox : Panel<UISendBox, UISendBox.Errand>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
-        this.Listen<int>(EnumEvent.OnLodgerSatifactionChange, OnSatisfactionChange);
+        this.Listen<int>(EnumEvent.OnLodgerSatifactionChange, _ => Call(ShowGain, 0));
         this.Listen<string>(EnumEvent.OnLodgerStatusStateChange, who => { if (who == What.Lodger) Refresh(); });
     }
 

@@ -49,14 +49,21 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         GameManager.selfGame._wishTasks.Remove(wish);
         EventController.Invoke(EnumEvent.OnWishTaskDelete);
         wish.Part(House);
+        if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
+        Tell(wish, d.ret);
+    }
+
+    /// <summary>Whoever plays a game or is at a friend's hears of it afterwards.</summary>
+    static void Tell(WishTaskData wish, int ret)
+    {
+        if (GameManager.Instance.smallGaming || !GameManager.SelfSave) { GameManager.Instance.Call(() => Tell(wish, ret), 1); return; }
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
-        if (d.ret == 1) GameManager.storage.RecordEasterEgg(Fairy);
-        if (d.ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
-        else if (d.ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
-        else if (d.ret == 0 && wish.st == WishTaskData.UnderWay && new[] { wish.lid, wish.tid }.FirstOrDefault(id => House.LodgerGet(id, true) == null) is { } gone)
+        if (ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
+        else if (ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
+        else if (ret == 0 && wish.st == WishTaskData.UnderWay && new[] { wish.lid, wish.tid }.FirstOrDefault(id => House.LodgerGet(id, true) == null) is { } gone)
             UIManager.ShowHint($"{ConfigManager.Instance.GetCfgLodger(gone)?.Name}搬走了，这个心愿只好算了", 3);
-        else if (d.ret == 0 && step && wish.st == WishTaskData.UnderWay) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
+        else if (ret == 0 && step && wish.st == WishTaskData.UnderWay) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
     }
 }
 
