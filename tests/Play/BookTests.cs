@@ -1,5 +1,6 @@
 using Lamplight.Game;
 using Lamplight.Rules;
+using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -41,6 +42,45 @@ public sealed class BookTests
         player.See("柳三拍说，顺路，来坐坐。");
         player.Picture("diary");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_reads_when_the_line_breaks_reads_on_there()
+    {
+        using var player = new Player(developer: true);
+        GameManager.network.TestEval(TestCommand.SetLodgerBuff, "L004", "BF301");
+        player.Own(me => me.Get<Lodgers>().Find("L004")!.diary.AddRange([new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" }, new() { gms = 4_000_000, id = "RJ133" }]));
+        Break();
+        UILodgerDiary.Show("L004");
+        player.Wait(0.6f);
+        player.See("晚上门缝底下推进来一碗面");
+        player.Tap("previous");
+        Break();
+        player.See("柳三拍说，顺路，来坐坐。");
+        player.CloseAll();
+
+        UIWardrobe.Show("L004");
+        player.Wait(0.6f);
+        player.Tap("专属");
+        player.See("大厨围裙");
+        Break();
+        player.See("大厨围裙");
+        player.CloseAll();
+
+        UILeaseInformation.Show();
+        player.Wait(0.6f);
+        player.Tap("news");
+        player.See("想躺一会儿");
+        Break();
+        player.See("想躺一会儿");
+        player.NoErrors();
+
+        void Break()
+        {
+            player.CutLine();
+            player.Until(() => GameManager.network.LoginDone, 5, "the server");
+            player.Wait(0.5f);
+        }
     }
 
     [Fact]

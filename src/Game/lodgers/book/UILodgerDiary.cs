@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 /// <summary>What a lodger has written, the last page first. Turning to a page marks it as read.</summary>
 public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 {
+    const int Last = int.MaxValue;
+
     int _diaryIndex;
 
     static ConfigManager Tables => ConfigManager.Instance;
@@ -25,6 +27,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 
     protected override void Begin()
     {
+        _diaryIndex = Last;
         if (Lodger is not { } lodger) return;
         _scroll.Show(All, lodger);
         _scroll.GoTo(lodger);
@@ -33,7 +36,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
     void ShowLodger(AgentLodgerData lodger)
     {
         if (!HasPages(lodger)) return;
-        What = lodger.template;
+        (What, _diaryIndex) = (lodger.template, Last);
         Refresh();
     }
 
@@ -42,7 +45,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
         if (Lodger is not { _diary.Count: > 0 } lodger) { Gone(); return; }
         _page.Title = $"{lodger.Name}的日记";
         _scroll.Show(All, lodger);
-        GoTo(lodger._diary.Count - 1);
+        GoTo(_diaryIndex);
     }
 
     void GoTo(int index)

@@ -54,7 +54,8 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         if (House.LodgerGet(What, true) is not { Room: { } room } lodger) { Gone(); return; }
         (_lodgerData, _room) = (lodger, room);
         _page.Title = $"{lodger.Name}的衣柜";
-        bool special = Costumes.Count > 0;
+        // What could be bought is told a moment after the rest.
+        bool special = Costumes.Count > 0 || GameManager.game._shop.GetShopGoods(Boutique) == null;
         _typeTabs[Clothing.Parts.Length].Why = special ? null : $"{lodger.Name}没有专属时装";
         if (IsSpecial && !special) _typeTabs.Selected = 0;
         var worn = _lodgerData.clothes;

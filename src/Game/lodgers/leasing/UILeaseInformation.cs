@@ -53,8 +53,11 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
+        this.Listen(Follow, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
+
+    /// <summary>After a broken line it waits until all has been told: the page that is open stays.</summary>
+    void Follow() { if (GameManager.network.LoginDone) Refresh(); }
 
     protected override void OnTutorialQuestHint(string hint)
     {

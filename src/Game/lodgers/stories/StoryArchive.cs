@@ -27,7 +27,8 @@ sealed class StoryArchive : Column
 
     public void Show(AgentLodgerData lodger)
     {
-        bool other = this.lodger != lodger;
+        // After a broken line another record tells of him.
+        bool other = this.lodger?.template != lodger.template;
         this.lodger = lodger;
         _stories = [.. Of(lodger).OrderBy(s => !IsRead(s)).ThenBy(s => s.index)];
         head.Note = $"读过 {_stories.Count(IsRead)}/{_stories.Count}";
