@@ -110,7 +110,7 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
             UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () =>
             {
                 House.activityResult = d;
-                UIActivityResult.Show();
+                if (GameManager.SelfSave) UIActivityResult.Show();
             });
         else UIActivityResult.Show();
     }

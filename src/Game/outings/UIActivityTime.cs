@@ -96,11 +96,4 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
         What = default;
         back?.Invoke();
     }
-
-    /// <summary>The player goes to a friend's, and hears of it when he is home again.</summary>
-    public override void ResetWorld()
-    {
-        What = default;
-        base.ResetWorld();
-    }
 }
