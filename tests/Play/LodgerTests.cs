@@ -146,6 +146,15 @@ public sealed class LodgerTests
         player.Until(() => cook._areaCurrent == EnumArea.Outside, 60, "his departure");
         player.WaitHours(0.2f);
         Assert.Equal(AgentData.TravelStateEnum.BACK, cook.TravelState);
+
+        cook._positionCurrent = (10, 95);
+        cook.SetState(AgentData.State.Travel);
+        cook.Locate();
+        player.Wait(0.5f);
+        player.Touch(cook);
+        player.Wait(2);
+        player.See("我刚到家");
+        player.TapAt(new(540, 700));
         Touch();
         player.See("收下");
         Assert.Equal(AgentData.State.Normal, cook.state);
