@@ -126,6 +126,29 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Whoever_reads_back_stays_there_until_there_is_a_new_line()
+    {
+        using var player = new Player();
+        void Say(string words) => GameManager.storage.AddChatSelf("900000", "邻居", "", words);
+        for (int i = 10; i < 50; i++) Say($"第{i}句");
+        UIChat.Show("900000");
+        player.Wait(0.5f);
+        player.See("第49句");
+        UIChat.Shown!.First<Lamplight.Engine.ListView<UIChatItem>>()!.Offset = default;
+        player.Wait(0.2f);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.5f);
+        player.See("第10句");
+        player.SeeNot("第49句");
+        Say("晚安");
+        EventController.Invoke(EnumEvent.OnChatMsgChange, "900000");
+        player.Wait(0.3f);
+        player.See("晚安");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_mark_leads_to_who_has_written_out_of_sight()
     {
         using var player = new Player();

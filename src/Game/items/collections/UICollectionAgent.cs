@@ -31,13 +31,16 @@ public sealed class UICollectionAgent : Panel<UICollectionAgent>
         card.Tapped = IsMet(who) ? () => UICollectionAgentDetail.Show(who.id) : null;
     }
 
-    protected override void Begin() => _tabs.Selected = 0;
+    protected override void Begin()
+    {
+        _tabs.Selected = 0;
+        _scroll.ScrollTo(0);
+    }
 
     public override void Refresh()
     {
         _data = [.. _all.Where(k => k.Count > 0).ElementAt(_tabs.Selected).OrderByDescending(IsMet)];
         _scroll.Reload(_data.Count);
-        _scroll.ScrollTo(0);
     }
 }
 

@@ -24,13 +24,16 @@ public sealed class UICollectionClerk : Panel<UICollectionClerk>
         new Foot("clerks"),
     };
 
-    protected override void Begin() => _tabs.Selected = 0;
+    protected override void Begin()
+    {
+        _tabs.Selected = 0;
+        _scroll.ScrollTo(0);
+    }
 
     public override void Refresh()
     {
         _data = ConfigManager.Instance._cfgClerks.FindAll(c => _tabs.Selected == 0 ? c.rareLv >= Rare : c.rareLv == Rare - 1 + _tabs.Selected);
         _scroll.Reload(_data.Count);
-        _scroll.ScrollTo(0);
     }
 }
 

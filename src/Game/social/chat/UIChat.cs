@@ -14,6 +14,8 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     List<StorageData.ChatData> _chatData = [];
     float _timer, _age;
+    /// <summary>Whose talk is shown, and its newest line. Whoever reads back stays there until there is another.</summary>
+    (string, long?, string?) _last;
     /// <summary>What the player has begun to write to others.</summary>
     readonly Dictionary<string, string> _drafts = [];
 
@@ -30,6 +32,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
 
     protected override void Begin()
     {
+        _last = default;
         _input.Text = "";
         _drafts.Clear();
         _input.Input.Focus();
@@ -55,7 +58,10 @@ public sealed partial class UIChat : Panel<UIChat, string>
         float at = _chatData.FindIndex(c => c.fid == What) * _friends.Children.OfType<UIFriendSeat>().First().Width;
         if (at < _friendScroll.Offset.X || at + 200 > _friendScroll.Offset.X + _friendScroll.Width) _friendScroll.Offset = new(at - 400, 0);
         _chatScroll.Reload(Talk.msg.Count + 1);
-        _chatScroll.ScrollTo(Talk.msg.Count);
+        var line = Talk.msg.LastOrDefault();
+        var last = (What, line?.ms, line?.msg);
+        if (last != _last) _chatScroll.ScrollTo(Talk.msg.Count);
+        _last = last;
     }
 
     void ShowHead()
