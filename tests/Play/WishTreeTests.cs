@@ -238,6 +238,7 @@ public sealed class WishTreeTests
         var (lodger, other) = (GameManager.game.Apartment.LodgerGet("L001")!, GameManager.game.Apartment.LodgerGet("L004")!);
         player.Until(() => lodger.IsHint == AgentData.HintType.LoveQuestions && other.state == AgentData.State.LoveQuestions, 120, "the question");
         Assert.Equal((other.Room!.id, other.Room.id), (lodger.RoomCurrent, other.RoomCurrent));
+        Assert.Equal("正在房间聊天", lodger.ActionText);
         lodger.DoHint();
         player.Wait(0.5f);
         player.Picture("present-question");

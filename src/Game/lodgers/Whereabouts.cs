@@ -12,7 +12,7 @@ public static class Whereabouts
         {
             State.Activity => "正在活动中",
             State.Treat or State.TreatOther => (lodger.Arriving ? "正在{0}吃饭" : "在去{0}吃饭路上").Replace("{0}", lodger.game.Apartment._serveArea == EnumArea.ServeRoom ? "包厢" : StaticData.GetAreaNameStr(lodger.game.Apartment._serveArea)),
-            State.LoveQuestions => "正在包厢聊天",
+            State.LoveQuestions => StaticData.IsRoom(lodger._areaTo) ? "正在房间聊天" : "正在包厢聊天",
             State.GiftSend => (lodger.Arriving ? "正在{0}房间送礼物" : "在去{0}房间送礼物路上").Replace("{0}", ConfigManager.Instance.GetCfgLodger(lodger.visitParam)?.Name),
             State.GiftReceive => lodger.Arriving ? "正在房间收礼物" : "在回房间收礼物路上",
             State.WeddingJoin or State.WeddingMain => "正在天台参加婚礼",
