@@ -32,10 +32,14 @@ public sealed class BondTests
         player.Own(me => { foreach (var (one, other, key) in pairs) me.Send("WISH_TASK_ADD", new WishTaskData { lid = one, tid = other, wid = "TW2001", bms = key, st = WishTaskData.UnderWay }); });
         player.Wait(2);
         Befriend(45);
+        UIBag.Show();
         player.Own(me => { foreach (var (_, _, key) in pairs) me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = $"{key}", ret = 1 }); });
+        player.Wait(2);
+        Assert.Null(UIRelationAni.Shown);
+        UIBag.Dismiss();
         foreach (var (one, other, _) in pairs)
         {
-            player.Wait(1);
+            player.Wait(2);
             player.See($"{house.LodgerGet(one)!.Name}和{house.LodgerGet(other)!.Name}");
             player.Tap("收下");
         }

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
@@ -53,10 +54,14 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         Tell(wish, d.ret);
     }
 
-    /// <summary>Whoever plays a game or is at a friend's hears of it afterwards.</summary>
+    /// <summary>Whoever plays a game or is at a friend's hears of it afterwards, and of a present that was on its way when he has closed his panels.</summary>
     static void Tell(WishTaskData wish, int ret)
     {
-        if (GameManager.Instance.smallGaming || !GameManager.SelfSave) { GameManager.Instance.Call(() => Tell(wish, ret), 1); return; }
+        if (GameManager.Instance.smallGaming || !GameManager.SelfSave || ret == 1 && wish.IsOnTheWay && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
+        {
+            GameManager.Instance.Call(() => Tell(wish, ret), 1);
+            return;
+        }
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
         if (ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
