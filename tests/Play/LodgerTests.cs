@@ -127,6 +127,9 @@ public sealed class LodgerTests
         player.Wait(1);
         player.Picture("lodger-goes");
         Assert.Equal(AgentData.State.Leave, lodger.state);
+        player.Touch(lodger);
+        player.Wait(0.3f);
+        player.See("我走啦");
         player.NoErrors();
     }
 

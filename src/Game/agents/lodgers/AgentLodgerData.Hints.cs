@@ -39,6 +39,8 @@ partial class AgentLodgerData
         {
             case State.NewCome: House.CheckIn(this); break;
             case State.CheckOut: TalkOfLeaving(); break;
+            // Whatever he has wished for is settled.
+            case State.Leave: Tell("谢谢你这阵子的照顾，我走啦~"); break;
             case State.Travel when TravelState == TravelStateEnum.BACK: GameManager.network.LodgerTravelEnd(template, () => Tell("我回来了，给你带了点小东西")); break;
             case State.Travel when TravelState == TravelStateEnum.WAIT_START: GameManager.network.LodgerTravelStart(template, () => Tell("那我出门走走，过一阵子回来")); break;
             case State.LoveQuestions when Arriving: UILoveQuestions.Show(_actionParam); break;
