@@ -20,6 +20,12 @@ public sealed class BondTests
         player.Tap("所有人");
         player.Picture("relation-all");
         player.Tap("陌生");
+        var row = player.Texts().Last(text => text.Contains("  点头之交"));
+        player.Tap(row);
+        player.Wait(0.5f);
+        player.Picture("relation-other");
+        Assert.Null(UILodgerRelationAll.Shown);
+        Assert.Contains(row.Split(' ')[0], player.Texts());
         player.NoErrors();
     }
 

@@ -56,9 +56,15 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
     protected override Element View() => new Window("和所有人的关系", height: 1500)
     {
         (_tabs = new Chips([.. levels.Select(Words.GetLodgerRelationLevelStr)]) { OnSelect = _ => Refresh() }),
-        (_relationScroll = new ListView<BondRow> { OnFill = (row, i) => row.Show(_data[i]) }),
+        (_relationScroll = new ListView<BondRow> { OnFill = (row, i) => row.Show(_data[i]), OnTap = OnLodgerClick }),
         _empty,
     };
+
+    void OnLodgerClick(BondRow row)
+    {
+        Close();
+        UILodgerRelation.Show(row.Other);
+    }
 
     /// <summary>Opens where the closest ones are.</summary>
     protected override void Begin()
