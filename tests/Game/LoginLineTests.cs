@@ -145,21 +145,22 @@ public sealed class LoginLineTests : IDisposable
 
     /// <summary>When the cable went, the request had not reached the server yet, or it had and only the answer was lost.</summary>
     [Theory]
-    [InlineData(false, 11)]
-    [InlineData(true, 10)]
-    public void A_request_that_the_line_took_along_is_done_once(bool arrived, int expected)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_request_that_the_line_took_along_is_done_once(bool arrived)
     {
-        int heard = 0;
-        GameManager.network.Handler<BM_GEN_ORDER_Handler>().Notified += _ => heard++;
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("F1001", 5));
+        int owned = UIProp.Owned("F1001");
+        bool answered = false;
         (mute, deaf) = (!arrived, true);
-        GameManager.network.Request("BM_GEN_ORDER", new BM_GEN_ORDER_Data { goodsId = "G921001" }, () => heard += 10);
+        GameManager.network.ItemSell("F1001", 1, () => answered = true);
         player.Wait(0.5f);
-        Assert.Equal(0, heard);
+        Assert.False(answered);
         (mute, deaf) = (false, false);
         line.Break();
-        player.Until(() => heard >= 10, 5, "the answer");
+        player.Until(() => answered, 5, "the answer");
         player.Wait(0.5f);
-        Assert.Equal(expected, heard);
+        Assert.Equal(owned - 1, UIProp.Owned("F1001"));
     }
 
     [Fact]
