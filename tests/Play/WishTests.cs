@@ -115,6 +115,30 @@ public sealed class WishTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void The_wish_is_deleted_about_which_the_player_was_asked()
+    {
+        using var player = new Player();
+        long end = GameManager.game._serverTimestamp + 3_600_000;
+        void Comes(MissionData wish) => player.Own(me =>
+        {
+            wish.ems = end;
+            me.Get<Wishes>().Mine.accepted.Add(wish);
+            me.Send("MISSION_ACCEPTED_ADD", wish);
+        });
+        Comes(Wish("a", "MS012", "L004", MissionData.Active));
+        Comes(Wish("b", "MS013", "L001", MissionData.Active));
+        player.Tap("心愿");
+        player.Tap("dustbin");
+        player.Tap("删除");
+        // Another one comes to stand above it meanwhile.
+        Comes(Wish("c", "MS001", "L003", MissionData.Done));
+        player.Tap("删除");
+        player.See("该心愿已清除");
+        Assert.Equal("c a", Shown(player));
+        player.NoErrors();
+    }
+
     static MissionData Wish(string key, string mid, string lodger, int st, int value = 0, long end = 0) =>
         new() { key = key, mid = mid, id1 = lodger, st = st, gems = end, stats = { ["S"] = value } };
 

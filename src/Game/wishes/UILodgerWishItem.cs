@@ -78,7 +78,12 @@ public sealed class UILodgerWishItem : Part
         time.Left = (Wish.EndMs - (Wish.ems > 0 ? game._serverTimestamp : game._serverGameTimestamp)) / 1000.0;
     }
 
-    void OnRemove() => MessageBox.Ask("", "是否删除该心愿", "删除", () => GameManager.network.MissionDelMulti([Wish.key], () => UIManager.ShowHint("该心愿已清除", 3)), Kind.Danger);
+    void OnRemove()
+    {
+        // While the player thinks, the row may come to show another wish.
+        string key = Wish.key;
+        MessageBox.Ask("", "是否删除该心愿", "删除", () => GameManager.network.MissionDelMulti([key], () => UIManager.ShowHint("该心愿已清除", 3)), Kind.Danger);
+    }
 
     protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Wish.st == MissionData.Done ? Pal.Honey.Light : Pal.Sand.Light);
 }
