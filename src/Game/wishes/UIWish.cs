@@ -58,6 +58,7 @@ public sealed class UIWish : Panel<UIWish>
         if (UIManager.IsTutorial(EnumTutorial.WishTree) || All.Count == 0 && Grown.Any()) _tabs.Selected = Roof;
         // The dot beside the map means these.
         else if (!Grown.Any() || All.Exists(m => m.st == MissionData.Done)) _tabs.Selected = Daily;
+        _lodgerSelected = null;
         ToStart();
     }
 
@@ -66,15 +67,15 @@ public sealed class UIWish : Panel<UIWish>
 
     protected override void OnTutorialQuestHint(string hint) { if (hint == OfRoof) _tabs.Select(Roof); }
 
-    /// <summary>All wishes of the page, from the first one on.</summary>
+    /// <summary>From the first wish on.</summary>
     void ToStart()
     {
-        _lodgerSelected = null;
         SetDeleting(false);
         _scrollWishDaily.ScrollTo(0);
         _scrollWishRoof.ScrollTo(0);
     }
 
+    /// <summary>Whoever looks at the wishes of one lodger sees those on the other page, too.</summary>
     void OnTabClick(int tab)
     {
         ToStart();
@@ -129,10 +130,8 @@ public sealed class UIWish : Panel<UIWish>
     void OnLodgerClick(string lodger)
     {
         _lodgerSelected = _lodgerSelected == lodger ? null : lodger;
-        SetDeleting(false);
+        ToStart();
         Refresh();
-        _scrollWishDaily.ScrollTo(0);
-        _scrollWishRoof.ScrollTo(0);
     }
 
     void SetDeleting(bool on) => (_isShowItemDeleteBtn, _btnDustbin.Icon) = (on, on ? "signs/undo" : "signs/delete");
