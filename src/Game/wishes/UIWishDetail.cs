@@ -9,8 +9,9 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
 {
     const int MostNeeds = 4;
 
-    readonly UIAgentInfo _lodger = new UIAgentInfo().Sized(230, 290), _target = new UIAgentInfo().Sized(230, 290);
+    readonly UIAgentInfo _lodger = new UIAgentInfo().Sized(190, 290), _target = new UIAgentInfo().Sized(190, 290);
     readonly Picture _between = new Picture("signs/heart-full").Sized(72, 72);
+    readonly UIProp _result = new UIProp().Sized(140, 140);
     readonly Paragraph _desc = new() { Align = Place.Top };
     readonly Note _words = new() { Align = Place.Top, Wrap = true };
     readonly Need[] _needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => new Need())];
@@ -27,10 +28,11 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
     {
         var needs = new Row(24);
         foreach (var need in _needs) needs.Add(need);
+        _result.Tapped = _result.ShowPropDetail;
         return _window = new Dialog("", new Button("再等等", Close), _ok = new Button("", OnOkClick, Kind.Main))
         {
-            new Row(24) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger,
-                _between, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },
+            new Row(20) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger,
+                _between, _result, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },
             _desc,
             _words,
             (_head = new Heading("")),
@@ -58,8 +60,13 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         (_left.Enabled, _right.Enabled) = (wish != all[0], wish != all[^1]);
         (_left.Alpha, _right.Alpha) = (_left.Enabled ? 1 : 0, _right.Enabled ? 1 : 0);
         _lodger.Show(AgentType.Lodger, wish.lid);
-        _target.Active = _between.Active = wish.tid != "";
+        _target.Active = wish.tid != "";
         if (_target.Active) _target.Show(AgentType.Lodger, wish.tid);
+        // What they will eat, or what he makes.
+        string result = wish.Dish?.foodId ?? wish.Row.giveItemMap.Keys.FirstOrDefault("");
+        _result.Active = result != "";
+        if (_result.Active) _result.Show(new PropData(result, wish.Row.giveItemMap.GetValueOrDefault(result)), among: false);
+        _between.Active = _target.Active && !_result.Active;
         _window.Title = $"{ConfigManager.Instance.GetCfgLodger(wish.lid)?.Name}的心愿";
         (_desc.Text, _words.Text) = (wish.Sentence, wish.Words);
         _head.Text = wish.IsMeal ? "这道菜要用" : "需要";

@@ -9,11 +9,11 @@ namespace Lamplight.Game;
 /// <summary>A wish of the tree: what it takes, whose it is and towards whom, and what becomes of it.</summary>
 public sealed class UIWishItem : Part
 {
-    const float Words = 204;
+    const float Words = 204, Edge = 20, Broad = 144, Gap = 8;
+    const int MostNeeds = 2;
 
-    readonly Ui.Cell picture;
-    readonly WishCount count = new(Ink.Note);
-    readonly Avatar lodger = new Avatar().Box(115, 116, 72, 72);
+    readonly (Ui.Cell Thing, WishCount Count)[] needs;
+    readonly Avatar lodger = new Avatar().Sized(72, 72);
     readonly Strong title = new();
     readonly Note words = new() { Wrap = true, Align = Place.TopLeft };
     readonly Price reward = new() { Gained = true }, made = new() { Gained = true };
@@ -24,9 +24,14 @@ public sealed class UIWishItem : Part
 
     public UIWishItem()
     {
-        picture = new Ui.Cell { Tapped = Look }.Box(20, 20, 144, 144);
+        needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => (new Ui.Cell { Tapped = Look }, new WishCount(Ink.Note)))];
+        foreach (var (thing, count) in needs)
+        {
+            Add(thing);
+            Add(count);
+        }
         var foot = new Row(20) { reward, made, target, closer }.At(Words, 150);
-        foreach (var part in new Element[] { picture, lodger, count.Box(20, 168, 144, 44), title.At(Words, 20), words.Box(Words, 73, 476, 76), foot }) Add(part);
+        foreach (var part in new Element[] { lodger, title.At(Words, 20), words.Box(Words, 73, 476, 76), foot }) Add(part);
         Add(grant = Act("去实现", Go));
         Add(look = Act("看看", Look));
         Add(remove = Act("放弃", () => UIWishConfirm.Show(Wish.Key)));
@@ -46,11 +51,7 @@ public sealed class UIWishItem : Part
         var row = wish.Row;
         (title.Text, words.Text) = (wish.Title, wish.Words);
         Dress(lodger, wish.lid);
-        var (thing, need) = wish.Dish is { } dish ? (dish.foodId, 0) : wish.Needs.Select(n => (n.Key, n.Value)).FirstOrDefault();
-        picture.Show(thing ?? "");
-        int kinds = wish.Needs.Count, there = wish.Needs.Count(n => GameManager.game._bag.CheckBag(n.Key, n.Value));
-        if (wish.IsProposal) (picture.Picture, there, kinds) = (WeddingTalks.RingPicture, 1, 1);
-        if (need > 0 && kinds == 1) count.Show(UIProp.Owned(thing!), need); else count.Show(there, kinds);
+        ShowNeeds();
 
         reward.Active = row.reward > 0;
         (reward.Currency, reward.Amount) = ("signs/heart-full", row.reward);
@@ -73,6 +74,30 @@ public sealed class UIWishItem : Part
         underWay.Active = wish.st == WishTaskData.UnderWay && !told && !waits;
         underWay.Text = $"去找{ConfigManager.Instance.GetCfgLodger(wish.tid)?.Pronoun ?? "人"}了";
         Changed();
+    }
+
+    /// <summary>What is to be given, side by side; of a meal the dish, which is there as soon as it can be cooked.</summary>
+    void ShowNeeds()
+    {
+        (string Thing, int Have, int Need)[] all = Wish.IsProposal ? [("", 1, 1)] : Wish.Dish is { } dish ? [(dish.foodId, Wish.IsEnough ? 1 : 0, 1)]
+            : [.. Wish.Needs.Select(n => (n.Key, UIProp.Owned(n.Key), n.Value))];
+        float side = (Broad + Gap) / all.Length - Gap;
+        for (int i = 0; i < needs.Length; i++)
+        {
+            var (thing, count) = needs[i];
+            thing.Active = i < all.Length;
+            // Once he has got it, nothing is missing.
+            count.Active = thing.Active && Wish.st == WishTaskData.Open;
+            if (!thing.Active) continue;
+            thing.Show(all[i].Thing);
+            // On a small one the grade would cover the thing.
+            if (all.Length > 1) thing.Quality = Quality.N;
+            if (Wish.IsProposal) thing.Picture = WeddingTalks.RingPicture;
+            count.Show(all[i].Have, all[i].Need);
+            thing.Box(Edge + i * (side + Gap), Edge, side, side);
+            count.Box(Edge + i * (side + Gap), Edge + side + 4, side, 44);
+        }
+        lodger.Position = all.Length == 1 ? new(115, 116) : new(Edge + (Broad - 72) / 2, 132);
     }
 
     static void Dress(Avatar avatar, string id)
