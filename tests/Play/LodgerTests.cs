@@ -211,6 +211,27 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void The_menu_round_a_lodger_follows_how_he_is()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        void Feels(string states) => GameManager.network.CustomMessageHandle("""{"event":"LODGER_STATE_ALL","data":{"lodgerId":"L004","states":""" + states + "}}");
+        cook.Locate();
+        player.Wait(0.5f);
+        player.Touch(cook);
+        player.See("衣服");
+        Feels("""{"BF301":{"id":"BF301","val":3,"maxVal":5}}""");
+        player.SeeNot("衣服");
+        player.Tap("送礼");
+        player.See("3/5");
+        Feels("{}");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.False(cook._stateMachine.movePause);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_lies_ill_is_looked_in_on_by_his_best_friend()
     {
         using var player = new Player(developer: true);

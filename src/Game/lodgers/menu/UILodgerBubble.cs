@@ -116,13 +116,14 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
 
     void OnStatusChange(string lodger)
     {
-        if (lodger == _agent.template && _status.Active) ShowStatus();
+        if (lodger != _agent.template) return;
+        if (!_status.Active) ChooseButtons();
+        else if (_agent.IsSick) ShowStatus();
+        else Close();
     }
 
     void ShowStatus()
     {
-        _status.Active = _agent.IsSick;
-        if (!_status.Active) return;
         _status.Show(_agent.Ailments[0]);
         _status.ShowValue(_agent);
         _status.Width = _status.Snug;
