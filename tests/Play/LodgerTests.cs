@@ -232,6 +232,20 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Who_has_been_looked_for_is_meant_also_on_his_way_past_a_door()
+    {
+        using var player = new Player();
+        AgentRender? passes = null;
+        player.Until(() => House.GetAllLiveInLodgers().FirstOrDefault(l => l is { _areaCurrent: EnumArea.Floor, IsFreeHint: true }) is { } walker && walker.Locate()
+            && (passes = People.Find(walker)) is { } figure && Touched() is { } other && other.Parent != figure, 300, "somebody before a door");
+        passes!.ShowSelect(2, arrow: true);
+        player.Step();
+        Assert.Same(passes, Touched()?.Parent);
+
+        TapArea? Touched() => player.App.World.TapAt(player.App.World.Camera.ToScreen(passes!.Position + Vector2.UnitY));
+    }
+
+    [Fact]
     public void Who_lies_ill_is_looked_in_on_by_his_best_friend()
     {
         using var player = new Player(developer: true);

@@ -192,7 +192,8 @@ public sealed class AgentRender : Node
         (touch.Size, touch.Centre) = lies ? (lying.Size, offset + lying.Centre * new Vector2(body.Flip ? -1 : 1, 1)) : (look.Size, offset + new Vector2(0, look.Size.Y / 2));
         touch.Size += new Vector2(2 * look.Around);
         touch.Lag = walks ? -Reaction * gait.Speed : Vector2.Zero;
-        (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && (walks || _data._areaCurrent == EnumArea.Garden));
+        // Whoever has been looked for is meant, also on his way past a door.
+        (touch.Depth, touch.PassesBy) = (look.TouchDepth, look.TouchDepth >= 0 && ring == null && (walks || _data._areaCurrent == EnumArea.Garden));
         // Beds and seats have their own.
         body.Shadow = lies || Sits ? 0 : -1;
         Depth = IsForemost ? Foremost : walks ? Position.Y : _data.OffsetZ != 0 ? Position.Y + _data.OffsetZ
