@@ -7,7 +7,9 @@ namespace Lamplight.Game;
 /// <summary>Who asks for a room: one stands in the light, his neighbours wait at the sides. A finger or a button moves them on.</summary>
 public sealed class Candidates : Element
 {
-    const float Wide = 540, High = 566, Step = 496, Swipe = 80;
+    const float Wide = 540, High = 566, Step = 420, Swipe = 80;
+    /// <summary>From one to the next, in the measure by which they shrink and fade.</summary>
+    const float Apart = 1.5f;
     /// <summary>Out to the edge of the paper.</summary>
     const float Over = 32;
 
@@ -42,7 +44,7 @@ public sealed class Candidates : Element
         people = all;
         cards = [.. all.Select(_ => new LodgerPicture(30, stage: true).Sized(Wide, High).Around(Place.Centre))];
         foreach (var card in cards) row.Add(card);
-        Choose(index >= 0 ? index : Math.Clamp(Chosen, 0, all.Count - 1));
+        Choose(index >= 0 ? index : Chosen < all.Count ? Chosen : 0);
     }
 
     /// <summary>Puts somebody into the light at once.</summary>
@@ -80,12 +82,12 @@ public sealed class Candidates : Element
         middle = at;
         for (int i = 0; i < cards.Length; i++)
         {
-            float far = MathF.Abs(i - at);
+            float far = MathF.Abs(i - at) * Apart;
             var card = cards[i];
-            card.Active = far < 1.9f;
-            card.Scale = new(1 - 0.24f * Math.Min(1, far));
-            card.Alpha = 1 - 0.55f * Math.Min(1, far);
-            card.Position = new((Width + 2 * Over) / 2 + (i - at) * Step, High / 2 + 10 * Math.Min(1, far));
+            card.Active = far < 2;
+            card.Scale = new(1 / (1 + far / 1.5f));
+            card.Alpha = Math.Min(1, (2 - far) / 0.7f);
+            card.Position = new((Width + 2 * Over) / 2 + (i - at) * Step, High / 2);
         }
         cards.ElementAtOrDefault((int)MathF.Round(at))?.ToFront();
     }

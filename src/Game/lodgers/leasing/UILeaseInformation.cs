@@ -136,9 +136,10 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         if (_leads) Lead();
     }
 
-    public void OnInviteClick()
+    public void OnInviteClick() { if (_candidates.Shown is { } row) Invite(row); }
+
+    void Invite(CfgLodger row)
     {
-        if (_candidates.Shown is not { } row) return;
         if (!House.CanInvite(row)) { Refuse(row); return; }
         if (House.WaitingLodger != null)
         {
@@ -149,7 +150,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         {
             case ApartmentData.Vacancy.Free: House.Invite(row.id, () => OnInvited(row)); break;
             case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room:
-                UIUnlock.Show(room, OnInviteClick);
+                UIUnlock.Show(room, () => Invite(row));
                 UIManager.ShowHint($"没有空房，先给{row.Name}打扫一间吧");
                 break;
             default: UIManager.ShowHint("客房已经住满了"); break;

@@ -37,6 +37,7 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
         _agent.Onward = _button;
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
+        Motion.FadeIn(_name, 0.15f).After(0.15f);
     }
 
     protected override void OnActivated()

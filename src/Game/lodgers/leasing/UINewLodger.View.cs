@@ -20,7 +20,7 @@ partial class UINewLodger
         // Where that of the house is.
         (_purse = new Purse(Coins.Bananas)).Box(24, 152, 333, 64),
         new Frame(new Column(24), 940, top: 1120) { Above = 44, Below = 58, Side = 56 }.Holding(
-            (_name = new Label("", Ink.Big, true)).Centred(),
+            (_name = new Label("", Ink.Big, true) { Colour = SKColor.Parse("854F2D") }).Centred(),
             (_place = new Label { Colour = Pal.Muted }).Centred(),
             (_gift = new Card
             {

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
@@ -15,6 +16,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         _arrival.Onward = _button;
         _button.Enabled = false;
         Call(() => _button.Enabled = true, 0.15f);
+        Motion.FadeIn(_name, 0.5f).After(0.15f);
     }
 
     protected override void OnActivated()
