@@ -10,6 +10,7 @@ public sealed class WeddingTests
     static WeddingData.Step Now => GameManager.game.WeddingState;
     static AgentLodgerData He => GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding!.lodger1)!;
     static AgentLodgerData She => GameManager.game.Apartment.LodgerGet(GameManager.game._curWedding!.lodger2)!;
+    static void Told(string wedding) => GameManager.network.CustomMessageHandle($$"""{"event":"WED_ITEM_ALL","data":{{wedding}}}""");
 
     [Fact]
     public void Where_they_marry_other_goods_are_shown_for_what_they_are()
@@ -27,7 +28,6 @@ public sealed class WeddingTests
     public void The_next_couple_is_heard_though_the_last_one_parted_in_the_midst_of_a_talk()
     {
         using var player = new Player();
-        void Told(string wedding) => GameManager.network.CustomMessageHandle($$"""{"event":"WED_ITEM_ALL","data":{{wedding}}}""");
         Told("""{"st":1,"lid1":"L002","lid2":"L037"}""");
         player.Until(() => He is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
         He.DoHint();
@@ -37,6 +37,55 @@ public sealed class WeddingTests
         Assert.Null(UIDialog.Shown);
         Told("""{"st":1,"lid1":"L001","lid2":"L004"}""");
         Assert.Equal(WeddingData.Step.Prepare, Now);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Nobody_says_yes_to_whom_he_has_just_parted_from()
+    {
+        using var player = new Player();
+        Ask();
+        Told("""{"st":0}""");
+        player.Wait(0.5f);
+        Assert.Null(UIWedHint.Shown);
+
+        Ask();
+        player.Tap("等一会儿");
+        player.Until(() => He is { state: AgentData.State.Propose, Arriving: true } && She.Arriving, 200, "both in the room");
+        He.DoHint();
+        player.Wait(1);
+        player.Picture("wedding-5-asks");
+        Told("""{"st":0}""");
+        Listen(player);
+        player.Wait(1);
+        Assert.Null(UIProposeAni.Shown);
+        player.NoErrors();
+
+        void Ask()
+        {
+            Told("""{"st":1,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101"}}""");
+            GameManager.storage._wedPrepare = "L002";
+            UIWishDetail.Show(GameManager.game._curWedding!.Proposal.Key);
+            player.Wait(0.5f);
+            player.Tap("去求婚");
+            player.Wait(0.5f);
+            Assert.NotNull(UIWedHint.Shown);
+        }
+    }
+
+    [Fact]
+    public void Whoever_comes_to_a_proposal_hears_who_has_to_get_well_first()
+    {
+        using var player = new Player(developer: true);
+        Told("""{"st":1,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101"}}""");
+        GameManager.storage._wedPrepare = "L002";
+        GameManager.network.TestEval(TestCommand.SetLodgerBuff, "L037", "BF301");
+        player.Until(() => She.IsSickBed, 2, "the illness");
+        UIWishDetail.Show(GameManager.game._curWedding!.Proposal.Key);
+        player.Wait(0.5f);
+        player.Tap("去求婚");
+        player.Tap("去看看");
+        player.See($"就等{She.Name}把病养好了");
         player.NoErrors();
     }
 

@@ -16,9 +16,15 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
     protected override Element View() => _window = new Dialog("", new Button("再想想", Close),
         _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main)) { (_image = new Print { _one, _other }).Sized(828, 420).Centred(), _cost.Centred() };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWeddingChange, Refresh);
+    }
+
     public override void Refresh()
     {
-        if (ConfigManager.Instance.GetCfgShopGoods(What) is not { } goods) { Gone(); return; }
+        if (ConfigManager.Instance.GetCfgShopGoods(What) is not { } goods || GameManager.game.WeddingState != WeddingData.Step.Theme) { Gone(); return; }
         (_window.Title, _image.Source) = (goods.Title, $"pictures/{goods.wedId}-wide");
         (_cost.Currency, _cost.Amount) = (goods.CurrencyID, goods.CurrencyNum);
         _cost.TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum;
@@ -46,9 +52,15 @@ public sealed class UIWedHint : Panel<UIWedHint>
 
     protected override Element View() => new Dialog("求婚", new Button("等一会儿", Close), new Button("去看看", OnGoClick, Kind.Main)) { new Print("pictures/proposal") { _one, _other }.Sized(828, 420).Centred(), _text };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnWeddingChange, Refresh);
+    }
+
     public override void Refresh()
     {
-        if (GameManager.game._curWedding is not { } wedding) return;
+        if (GameManager.game._curWedding is not { State: WeddingData.Step.Propose } wedding) { Gone(); return; }
         _text.Text = $"{WeddingTalks.NameOf(wedding.lodger1)}要求婚啦,快去{WeddingTalks.NameOf(wedding.lodger2)}房间看看！";
         _one.Show(AgentType.Lodger, wedding.lodger1).PlaySkel("ronghe/songliwu");
         _other.Show(AgentType.Lodger, wedding.lodger2);
@@ -66,7 +78,8 @@ public sealed class UIProposeAni : PrizePanel<UIProposeAni, object?>
 {
     protected override Prize? PrizeFor(object? _)
     {
-        if (GameManager.game._curWedding is not { } wedding) return null;
+        // One of the two may have moved out while they spoke.
+        if (GameManager.game._curWedding is not { State: WeddingData.Step.Propose } wedding) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.Wedding);
         var one = new UIAgentInfo { View = { Flip = true } }.Show(AgentType.Lodger, wedding.lodger1).Fill(0, 20, 210, 0);
         var other = new UIAgentInfo().Show(AgentType.Lodger, wedding.lodger2).Fill(210, 20, 0, 0);

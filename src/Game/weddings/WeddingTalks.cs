@@ -30,7 +30,7 @@ static class WeddingTalks
         {
             GameRenderManager.Instance.ShowRoom(room);
             GameRenderManager.Instance.ResetCamera(Between);
-            if (Late is { } late) UIManager.ShowHint($"{late.Name}正往这儿来，等一等", 4);
+            AwaitBoth();
         })
         { Room = room.id },
         Step.Theme or Step.NPC or Step.Ready or Step.OnGoing => new(EnumArea.Roof, Hearts, () => GameRenderManager.Instance.ShowArea(EnumArea.Wedding)),
@@ -61,20 +61,23 @@ static class WeddingTalks
         UIWedHint.Show();
     }
 
-    /// <summary>Who of the two has not come into the room yet.</summary>
-    static AgentLodgerData? Late => Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && l is not { state: AgentData.State.Propose, Arriving: true });
+    static IEnumerable<AgentLodgerData> Couple => Game.Apartment.GetAllLiveInLodgers().Where(Game._curWedding!.IsCouple);
+
+    /// <summary>Says for whom the player has to wait in the room, and why; false when both are there.</summary>
+    static bool AwaitBoth()
+    {
+        var late = Couple.Where(l => l is not { state: AgentData.State.Propose, Arriving: true }).OrderBy(l => HasFirst(l) == "").FirstOrDefault();
+        if (late != null) UIManager.ShowHint(HasFirst(late) is { Length: > 0 } first ? $"就等{late.Name}{first}了" : $"{late.Name}正往这儿来，等一等", 4);
+        return late != null;
+    }
 
     /// <summary>He asks, and is answered.</summary>
     internal static void Propose()
     {
+        if (AwaitBoth()) return;
         var wedding = Game._curWedding!;
-        if (Late is { } late)
-        {
-            UIManager.ShowHint($"再等等，{late.Name}还没到呢");
-            return;
-        }
-        Show(ConfigManager.Instance.GetCfgDialog(4, GameManager.random).Select(line => new DialogData(AgentType.Lodger, line.role == 1 ? wedding.lodger1 : wedding.lodger2, line.Text("text"))),
-            _ => UIProposeAni.Show(null), wedding.lodger1);
+        DialogData[] lines = [.. ConfigManager.Instance.GetCfgDialog(4, GameManager.random).Select(line => new DialogData(AgentType.Lodger, line.role == 1 ? wedding.lodger1 : wedding.lodger2, line.Text("text")))];
+        Show(lines, _ => UIProposeAni.Show(null), wedding.lodger1, cast: lines);
     }
 
     internal static void Promised()
@@ -104,7 +107,7 @@ static class WeddingTalks
             case Step.NPC:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIStoreWeddingMaster.Show());
                 break;
-            case Step.Ready when Game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => Game._curWedding!.IsCouple(l) && HasFirst(l) != "") is { } late:
+            case Step.Ready when Couple.FirstOrDefault(l => HasFirst(l) != "") is { } late:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{late.Name}{HasFirst(late)}了。"));
                 break;
             default:
