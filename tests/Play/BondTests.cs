@@ -26,6 +26,14 @@ public sealed class BondTests
         player.Picture("relation-other");
         Assert.Null(UILodgerRelationAll.Shown);
         Assert.Contains(row.Split(' ')[0], player.Texts());
+        player.CloseAll();
+
+        // The best of friends have no goal any more.
+        player.Own(me => me.Get<Lodgers>().GetCloser(me.Get<Lodgers>().Find("L001")!, me.Get<Lodgers>().Find("L002")!, 150));
+        UILodgerRelation.Show("L001");
+        player.Wait(0.5f);
+        player.Picture("relation-best");
+        Assert.Contains($"{house.LodgerGet("L001")!.GetRelation("L002")}", player.Texts());
         player.NoErrors();
     }
 

@@ -100,7 +100,7 @@ sealed record Bond(AgentLodgerData One, AgentLodgerData Other)
 
 sealed class BondRow : Plate
 {
-    /// <summary>Where most relations end; some go further.</summary>
+    /// <summary>Where most relations end. Some go further, and their bar stays full.</summary>
     const int Full = 100;
 
     readonly Avatar face = new Avatar().Box(24, 20, 112, 112);
@@ -126,9 +126,8 @@ sealed class BondRow : Plate
         face.Alpha = (angry.Active = bond.Level < 0) ? 0.5f : 1;
         sign.Source = bond.Row is { } row ? $"icons/relation-{row.Id[1..]}" : "";
         name.Text = $"{bond.Other.Name}  {bond.Row?.Name}";
-        int full = Math.Max(Full, bond.Row?.range[1] ?? 0);
-        value.Text = Numbers.Part(bond.Value, full);
-        (bar.Value, bar.Tone) = (Math.Min(1, Math.Abs(bond.Value) / (double)full), bond.Value < 0 ? Pal.Brick : Pal.Leaf);
+        value.Text = bond.Value > Full ? Numbers.Of(bond.Value) : Numbers.Part(bond.Value, Full);
+        (bar.Value, bar.Tone) = (Math.Min(1, Math.Abs(bond.Value) / (double)Full), bond.Value < 0 ? Pal.Brick : Pal.Leaf);
     }
 }
 
