@@ -86,6 +86,9 @@ public sealed class UiPanelTests
         player.Tap("看看住客");
         player.Wait(0.5f);
         player.Picture("lodger-material");
+        player.Tap("罗大碗");
+        player.See("住客档案");
+        player.Press(Key.Escape);
         player.Tap("locate");
         player.Wait(0.5f);
         Assert.Null(UIManager.GetActiveUI(UIType.LodgerMaterialViewAll));
