@@ -108,6 +108,23 @@ public sealed class WorldHouseTests : MessageTest
     }
 
     [Fact]
+    public void Who_keeps_somebody_company_is_still_there_when_the_room_has_been_raised()
+    {
+        var host = House.GetAllLiveInLodgers().First(l => l.Room is { lv: 1 });
+        var guest = House.GetAllLiveInLodgers().First(l => l != host);
+        var together = new ApartmentMultiAction(House, ConfigManager.Instance._cfgActionsMulti.First(a => a.IsChuanmen && a.extro_num == 1), host, [guest]);
+        bool AreThere() => new[] { host, guest }.All(one => one.Arriving && one._areaCurrent == host.Room!.Area && one.RoomCurrent == host.Room.id);
+        for (int i = 0; !AreThere(); i++)
+        {
+            Assert.True(i < 300 && together.Continue(1), "they do not meet");
+            Player.Wait(1);
+        }
+        Hear("ROOM_LEVEL", $$"""{"roomId":{{host.Room!.id}},"roomType":1,"level":2}""");
+        Player.Wait(5);
+        Assert.True(AreThere(), $"{guest._areaCurrent} {guest._positionCurrent}");
+    }
+
+    [Fact]
     public void Nobody_sleeps_on_when_the_clock_has_been_put_to_noon()
     {
         void Clock(int minute) => GameManager.game.SetTime(minute * 60_000, 0, 0);

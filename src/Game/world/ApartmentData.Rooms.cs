@@ -78,13 +78,18 @@ partial class ApartmentData
     /// <summary>The room has become another kind of place: who is there, or on his way, finds himself in the new one.</summary>
     void Resettle(ApartmentRoomData room, EnumArea before)
     {
+        var map = game._map.GetMap(room);
         foreach (var agent in game._agents.ToList())
         {
-            bool inside = agent._areaCurrent == before && agent.RoomCurrent == room.id;
-            if (!inside && (agent.Way.End.area != before || agent.Way.End.room != room.id)) continue;
-            if (inside) (agent._areaCurrent, agent._positionCurrent) = (room.Area, game._map.GetMap(room).GetNearestTile(agent._positionCurrent) ?? agent._positionCurrent);
-            agent.SetState(agent.state);
+            bool inside = agent._areaCurrent == before && agent.RoomCurrent == room.id, comes = agent.Way.End.area == before && agent.Way.End.room == room.id;
+            if (!inside && !comes) continue;
+            if (inside) (agent._areaCurrent, agent._positionCurrent) = Here(agent._positionCurrent);
+            // In company the others have told him where to stand.
+            if (comes) (agent._areaTo, agent._positionTo) = Here(agent._positionTo);
+            if (agent is AgentLodgerData lodger) lodger.StartOver(); else agent.SetState(agent.state);
         }
+
+        (EnumArea, Cell) Here(Cell at) => (room.Area, map.GetNearestTile(at) ?? at);
     }
 
     public void Furnish(ApartmentRoomData room, OrderedDictionary<string, string> furniture)
@@ -93,7 +98,7 @@ partial class ApartmentData
         room.Furnish(furniture);
         game._map.UpdateRoom(room.id);
         // Who sat on what is gone looks for something else, and a sleeper for another bed.
-        foreach (var lodger in _lodgers.Values.Where(l => l._actionFacility is { } used && before.Contains(used) && !room.furnitures.ContainsValue(used)).ToList()) lodger.SetState(lodger.state);
+        foreach (var lodger in _lodgers.Values.Where(l => l._actionFacility is { } used && before.Contains(used) && !room.furnitures.ContainsValue(used)).ToList()) lodger.StartOver();
         MakeWay(room.Area);
         EventController.Invoke(EnumEvent.OnRoomFurnitureChange);
     }

@@ -47,6 +47,17 @@ partial class AgentLodgerData
         base.SetState(state, finalState);
     }
 
+    /// <summary>Begins something with somebody, or for him. First he drops what he is about, which forgets whom and what that was for.</summary>
+    internal void SetState(State state, string about, int visits)
+    {
+        _stateMachine.Release();
+        (_actionParam, visitParam) = (about, visits);
+        SetState(state);
+    }
+
+    /// <summary>Does the same at another place.</summary>
+    internal void StartOver() => SetState(state, _actionParam, visitParam);
+
     /// <summary>The lesson does not need him any more.</summary>
     public void ReleaseTutorial() => base.SetState(State.Normal);
 

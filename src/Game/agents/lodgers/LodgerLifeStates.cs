@@ -153,7 +153,7 @@ public sealed class StateLodgerGift : LodgerState
         var (giver, receiver) = lodger.visitParam == lodger.templateID ? (other, lodger) : (lodger, other);
         if (wish.Split(',') is [_, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { } row)
             UIAgentBubblePool.BubbleDialog(giver, receiver, ConfigManager.Instance.GetCfgDialog(row.dialog, GameManager.random));
-        foreach (var one in new[] { giver, receiver }) TreeWishes.SendOff(one, State.GiftChat, wish, receiver.templateID);
+        foreach (var one in new[] { giver, receiver }) one.SetState(State.GiftChat, wish, receiver.templateID);
     }
 }
 
@@ -170,7 +170,7 @@ public sealed class StateLodgerGiftChat : LodgerState
     protected internal override void FinishState()
     {
         if (lodger._actionParam.Split(',') is [var key, var id, ..] && ConfigManager.Instance.GetCfgLodgerWish(id) is { taskType: EnumWishTaskType.GiftQuest })
-            TreeWishes.SendOff(lodger, State.LoveQuestions, key, lodger.visitParam);
+            lodger.SetState(State.LoveQuestions, key, lodger.visitParam);
         else lodger.SetState(State.Normal);
     }
 }

@@ -124,17 +124,9 @@ public static class TreeWishes
             if (!GameManager.selfGame._wishTasks.Exists(w => w.Key == wish.Key)) return;
             var house = GameManager.selfGame.Apartment;
             if (house.LodgerGet(wish.lid, true) is not { } lodger || house.LodgerGet(wish.tid, true) is not { } other) return;
-            SendOff(lodger, State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
-            SendOff(other, State.GiftReceive, $"{wish.Key},{wish.wid}", other.templateID);
+            lodger.SetState(State.GiftSend, $"{wish.Key},{wish.wid}", other.templateID);
+            other.SetState(State.GiftReceive, $"{wish.Key},{wish.wid}", other.templateID);
         }
-    }
-
-    /// <summary>Drops what he is about, which forgets whom and what it was for.</summary>
-    internal static void SendOff(AgentLodgerData lodger, State state, string about, int visits)
-    {
-        lodger._stateMachine.Release();
-        (lodger._actionParam, lodger.visitParam) = (about, visits);
-        lodger.SetState(state);
     }
 }
 
