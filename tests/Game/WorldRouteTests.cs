@@ -80,6 +80,19 @@ public sealed class WorldRouteTests : IDisposable
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(15, 19)]
+    public void Who_gets_something_to_eat_on_the_corridor_eats_it_there(int row, int ground)
+    {
+        lodger.SetState(AgentData.State.Out);
+        Stand(EnumArea.Floor, (row, 0));
+        StateLodgerFood.Serve(lodger, "F1003");
+        player.Wait(2);
+        Assert.Equal((true, (ground, 0)), (lodger.Arriving, lodger._positionCurrent));
+        player.NoErrors();
+    }
+
     [Fact]
     public void Everybody_gets_everywhere_step_by_step()
     {

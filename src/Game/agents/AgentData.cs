@@ -83,12 +83,13 @@ public abstract partial class AgentData
     public int _flip;
     public float OffsetX, OffsetY, OffsetZ;
 
-    /// <summary>Sets out for where he wants to be. If no way leads there, he makes do with where he is.</summary>
+    /// <summary>Sets out for where he wants to be. If no way leads there, he makes do with where it ends.</summary>
     internal void SetOut()
     {
         Way = new(Here, game._map.GetPath(this, _areaTo, _positionTo));
-        if (Way.End.area == _areaTo && Way.End.position == _positionTo) return;
-        (_areaTo, _positionTo) = (_areaCurrent, _positionCurrent);
+        var end = Way.End;
+        if (end.area == _areaTo && end.position == _positionTo) return;
+        (_areaTo, _positionTo) = (end.area, end.position);
         (OffsetX, OffsetY, OffsetZ) = (0, 0, 0);
     }
 

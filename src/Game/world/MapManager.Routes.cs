@@ -28,7 +28,7 @@ partial class MapManager
         for (int i = 0; i < chain.Count && arrives; i++)
         {
             EnumArea area = chain[i], before = i > 0 ? chain[i - 1] : EnumArea.NONE, after = i + 1 < chain.Count ? chain[i + 1] : EnumArea.NONE;
-            if (area == EnumArea.Floor) arrives = AddCorridor(route, agent, before, after);
+            if (area == EnumArea.Floor) arrives = AddCorridor(route, agent, before, after, positionTo);
             else if (ConfigManager.Instance.GetAreaMapData(area) is not { } map) arrives = false;
             else
             {
@@ -87,13 +87,15 @@ partial class MapManager
     const int Lower = 3, Upper = 19;
 
     /// <summary>From the door or the place where he is, to the door of the room where he goes. Between storeys, and to and from the house, he uses the ends of the corridor.</summary>
-    bool AddCorridor(List<PathPosition> route, AgentData agent, EnumArea before, EnumArea after)
+    bool AddCorridor(List<PathPosition> route, AgentData agent, EnumArea before, EnumArea after, Cell positionTo)
     {
         var room = StaticData.IsRoom(before) ? game.Apartment.GetRoomData(agent.RoomCurrent) : null;
         var goal = after == EnumArea.NONE || StaticData.IsRoom(after) ? GetAgentRoom(agent) : null;
+        // Not to a door: he stops where he is, as for something to eat.
+        bool stops = (before, after) == default && (goal == null || GetFloorDoorPos(goal.id) != positionTo);
         Cell? start = room != null ? GetFloorDoorPos(room.id) : before == EnumArea.NONE ? agent._positionCurrent : null;
         int floor = room?.Floor ?? agent.Floor;
-        if (start is { } from && goal?.Floor == floor)
+        if (!stops && start is { } from && goal?.Floor == floor)
             return AddMapPath(route, GetMap(EnumArea.Floor), from, GetFloorDoorPos(goal.id), new(EnumArea.Floor, default, floor, agent.RoomCurrent));
         if (start is { } door)
         {
@@ -104,6 +106,7 @@ partial class MapManager
                 if (!AddMapPath(route, GetMap(EnumArea.Floor), door, exit, new(EnumArea.Floor, default, floor, agent.RoomCurrent))) return false;
                 door = exit;
             }
+            if (stops) return true;
             FloorPath(route, agent, door, floor, isOut: true);
         }
         if (goal != null) FloorPath(route, agent, GetFloorDoorPos(goal.id), goal.Floor, isOut: false);
