@@ -68,6 +68,9 @@ public sealed class LodgerTests
         player.Picture("new-lodger");
         player.Tap("收下见面礼");
         player.Picture("new-lodger-thanks");
+        player.Wait(1.5f);
+        var (gift, purse) = (row.checkInGiveCurMap.Keys.Single(), UINewLodger.Shown!.First<Lamplight.Game.Ui.Purse>()!);
+        Assert.Equal((gift, GameManager.game.GetCurrency(gift)), (purse.Currency, purse.Amount));
         player.See(House.GetUnitRent(House.GetLodgerRoom(row.ID)!).ToString());
         player.Tap("欢迎回家");
         Assert.Equal(lodgers + 1, House.GetAllLiveInLodgers().Count());

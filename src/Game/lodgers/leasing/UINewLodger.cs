@@ -46,7 +46,8 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         if (room != null) Fill(_currency2, new() { [Coins.Bananas] = GameManager.game.Apartment.GetUnitRent(room) });
         else Fill(_currency2, row.money, " 起");
         // It has his gift already, and shows it when the player takes it.
-        _purse.Active = Brings && row.checkInGiveCurMap.ContainsKey(_purse.Currency);
+        _purse.Active = Brings;
+        _purse.Currency = row.checkInGiveCurMap.Keys.FirstOrDefault(Coins.Bananas);
         _purse.Amount = Math.Max(0, Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency)));
         _thanks.Text = $"「{GameTexts.GetPatternText(thanks[(room?.id ?? row.ID) % thanks.Length])}」";
         ShowPage();
@@ -67,7 +68,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         if (!Brings || thanked) { Close(); return; }
         thanked = true;
         foreach (var price in _currency1.All<Price>())
-            if (price.Currency == _purse.Currency) UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), () => _purse.Amount = Owned, 5, currency: price.Currency);
+            UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), () => _purse.Amount = Owned, 5, currency: price.Currency);
         ShowPage();
     }
 

@@ -150,12 +150,21 @@ public sealed class Purse : Control
     public Purse(string currency, Action? tapped = null, bool small = false)
     {
         (amount, Currency, this.small, way, Tapped) = (new(this, Changed), currency, small, tapped, tapped);
-        coin.Source = Ink.Icon(currency);
         if (small) coin.Sized(36, 36);
         Stage.Add(coin);
     }
 
-    public string Currency { get; }
+    public string Currency
+    {
+        get;
+        set
+        {
+            if (field != value) amount.Forget();
+            field = value;
+            coin.Source = Ink.Icon(value);
+        }
+    }
+
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
 
     /// <summary>It always shows what the player has.</summary>
