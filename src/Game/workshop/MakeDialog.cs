@@ -76,14 +76,21 @@ public abstract class UIComposeDetail<TSelf> : Panel<TSelf, string> where TSelf 
 
     protected override void Begin() => _dialog.Show(What);
     public override void Refresh() => _dialog.Refresh();
+
+    /// <summary>Those for whom it is made.</summary>
+    private protected void LeadToLodgers() =>
+        _dialog.Add(new Button("看看住客", () => UIManager.Show(UIType.LodgerMaterialViewAll, CanvasLayer.Top), icon: "signs/lodgers").Sized(0, 68).Centred());
 }
 
 public sealed class UIComposeFacilityDetail : UIComposeDetail<UIComposeFacilityDetail>
 {
-    public UIComposeFacilityDetail() => _dialog.Add(new Button("看看住客", () => UIManager.Show(UIType.LodgerMaterialViewAll, CanvasLayer.Top), icon: "signs/lodgers").Sized(0, 68).Centred());
+    public UIComposeFacilityDetail() => LeadToLodgers();
 }
 
-public sealed class UIComposeFurnitureDetail : UIComposeDetail<UIComposeFurnitureDetail>;
+public sealed class UIComposeFurnitureDetail : UIComposeDetail<UIComposeFurnitureDetail>
+{
+    public UIComposeFurnitureDetail() => LeadToLodgers();
+}
 
 public sealed class UIComposeClothDetail : UIComposeDetail<UIComposeClothDetail>
 {
