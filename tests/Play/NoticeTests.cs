@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
@@ -40,8 +41,13 @@ public sealed class NoticeTests
             player.Wait(0.5f);
             Assert.Equal(page, pages.Page);
         }
-        // What has been read runs by no more.
+        // What he reads stays before him, whatever happens meanwhile.
+        NoticeHint.Show(lodgers[1], "第9件事");
+        player.Wait(0.2f);
+        Assert.DoesNotContain("第9件事", UINotice.Shown!.All<Strong>().Select(title => title.Text));
         player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(3);
+        // What has been read runs by no more.
         player.SeeNot("第8件事");
         UIApartment.Shown!.OnMenuOpenClick();
         player.Wait(0.3f);

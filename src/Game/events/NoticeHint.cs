@@ -162,16 +162,10 @@ public sealed class UINotice : Panel<UINotice>
         return new Window("楼里的事") { _scroll, _points.Centred(), _empty, new Foot("papers") };
     }
 
-    protected override void OnActivated()
+    /// <summary>What comes while somebody reads waits until he opens it again: the pages would move on under his eyes.</summary>
+    protected override void Begin()
     {
-        base.OnActivated();
-        this.Listen(EnumEvent.OnNoticeChange, Refresh);
-    }
-
-    protected override void Begin() => _scroll.Offset = default;
-
-    public override void Refresh()
-    {
+        _scroll.Offset = default;
         var notices = GameManager.storage._notices;
         _scroll.Active = _points.Active = notices.Count > 0;
         _empty.Active = notices.Count == 0;
