@@ -44,6 +44,19 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void The_sign_over_somebody_tells_what_ails_him_now()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        Assert.True(cook.Locate());
+        foreach (var ailment in new[] { "BF201", "BF101" })
+        {
+            cook.ResetStatusState(new() { [ailment] = new() { id = ailment } });
+            player.Until(() => People.Find(cook)?.First<Wish>()?.Icon == "icons/" + ailment, 5, ailment);
+        }
+    }
+
+    [Fact]
     public void Somebody_asks_for_a_room_and_becomes_a_lodger()
     {
         using var player = new Player();

@@ -36,6 +36,8 @@ sealed class AgentHint(AgentRender figure) : Node
     };
 
     HintType shown;
+    /// <summary>The ailment or the wish that the sign tells of.</summary>
+    string? told;
     Board? board;
     Bar? bar;
     Label? strength;
@@ -49,7 +51,8 @@ sealed class AgentHint(AgentRender figure) : Node
     protected override void LateTick()
     {
         var hint = figure._data.IsHint;
-        if (hint != shown) Show(hint);
+        var about = hint switch { HintType.Sick => Ailment?.id, HintType.Purpose => Wanted?.id, _ => null };
+        if (hint != shown || about != told) Show(hint, about);
         if (board == null) return;
         Position = figure.PointOf("qipao");
         // Words take its place.
@@ -74,9 +77,9 @@ sealed class AgentHint(AgentRender figure) : Node
         };
     }
 
-    void Show(HintType hint)
+    void Show(HintType hint, string? about)
     {
-        (shown, since) = (hint, App.Current.Clock.Now);
+        (shown, told, since) = (hint, about, App.Current.Clock.Now);
         board?.Destroy();
         board = null;
         if (Make(hint) is not { } part) return;
@@ -87,7 +90,7 @@ sealed class AgentHint(AgentRender figure) : Node
 
     Element? Make(HintType hint) => hint switch
     {
-        HintType.Sick => figure._data is AgentLodgerData { GetHintBuff: { } ailment } ? Sign(ailment.rsrc) : null,
+        HintType.Sick => Ailment is { } ailment ? Sign(ailment.rsrc) : null,
         HintType.Purpose => ConfigManager.Instance.GetCfgPurposeBubble(Wanted?.bubble ?? "") switch
         {
             { skelPath: not "" } moving => Moving(moving),
@@ -103,6 +106,7 @@ sealed class AgentHint(AgentRender figure) : Node
 
     Wish Sign(string picture) => new(picture, () => AgentTaps.Tap(figure));
 
+    CfgStateBuff? Ailment => (figure._data as AgentLodgerData)?.GetHintBuff;
     CfgLodgerPurpose? Wanted => (figure._data as AgentLodgerData)?.lodgerPurpose;
 
     Wish Moving(CfgPurposeBubble bubble)
