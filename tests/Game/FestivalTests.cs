@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
@@ -163,6 +164,12 @@ public sealed class FestivalTests
         player.Wait(7);
         player.Picture("stars-prizes");
         player.Tap("收下");
+        // The answer may find him at another tab.
+        player.Tap("星签铺");
+        GameManager.network.CustomMessageHandle("""{"event":"DRAW_RET","data":{"pool":"CDB04","ret":[{"id":"CDB04_10","re":{"T2":{"LG1013":1}}}]}}""");
+        player.Wait(1);
+        player.Tap("收下");
+        player.Tap("星签机");
         // And whoever turns away while the balls open sees what was in them.
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M903", 8));
         player.Tap("摇十颗 ×8");
@@ -170,7 +177,14 @@ public sealed class FestivalTests
         player.Press(Key.Escape);
         player.Wait(1);
         Assert.Null(UIQixi.Shown);
-        player.See("获得");
+        player.Tap("收下");
+
+        // Each tab has something new with a new day.
+        UIQixi.Show();
+        player.Tap("看星星");
+        player.Step(24 * 60 * 60);
+        player.Wait(2);
+        Assert.Equal(["看星星", "星签铺", "星签机"], UIQixi.Shown!.All<Chip>().Where(tab => tab.Dot).Select(tab => tab.Text));
 
         // Nobody goes on reading what there was to win.
         player.Step((float)GameManager.selfGame._operate.Left("OA0003") - 20);
@@ -270,6 +284,7 @@ public sealed class FestivalTests
         GoTo(player, 9, 25);
         player.Tap("活动");
         player.Tap("月亮来吃晚饭");
+        Assert.Equal("签到", UIZhongqiu.Shown!.All<Chip>().Single(tab => tab.Dot).Text);
         player.Tap("签到");
         player.Wait(0.3f);
         player.Picture("moon-visits");

@@ -16,6 +16,8 @@ public sealed class OperateData
         return null;
     }
     public SignData? GetSignData(string aid) => _signs.GetValueOrDefault(aid);
+    /// <summary>The gift of a day waits.</summary>
+    public bool HasGift(string aid) => GetSignData(aid)?.all.ContainsValue(1) == true;
     public bool IsActivityAvaliable(string aid) => GetActivityData(aid) is { } one && one.bms <= Now && Now < one.ems;
     /// <summary>Seconds until it is over.</summary>
     public double Left(string aid) => GetActivityData(aid) is { } one ? Math.Max(0, one.ems - Now) / 1000.0 : 0;

@@ -27,7 +27,7 @@ static class ActivityPages
         public bool Red => row.type switch
         {
             1 when row.id == CfgOperateActivity.Stars => UIQixi.HasNews,
-            1 => Game._operate.GetSignData(row.id)?.all.ContainsValue(1) == true,
+            1 => Game._operate.HasGift(row.id),
             2 => UICumulativeRecharge.IsAnyDue,
             3 => UINewbieTask.IsAnyDue(row.id),
             4 => TasksOf(row.id).Exists(IsDone),

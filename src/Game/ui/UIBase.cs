@@ -23,11 +23,14 @@ public abstract class UIBase : Element
     {
         Add(View());
         // The search for updates comes before the tables.
-        if (!ConfigManager.IsLoaded || ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}")) is not { } text) return;
-        var mark = new Round("signs/help", () => UIDescription.Show(text.id)) { Name = "help" };
+        if (!ConfigManager.IsLoaded || Explains == null) return;
+        var mark = new Round("signs/help", () => UIDescription.Show(Explains)) { Name = "help" };
         if (All<IExplained>(inactive: true).FirstOrDefault() is { } frame) frame.Take(mark);
         else Add(new FullWindow { mark.Pin(Place.TopRight, -28, 34) });
     }
+
+    /// <summary>The help text that its mark opens; where there are several, the others can be reached from it.</summary>
+    protected virtual string? Explains => ConfigManager.Instance._cfgHelpTexts.Find(h => h.panels.Contains($"{_type}"))?.id;
 
     /// <summary>Whole, whatever has made it pale before. When it goes, what moves the panel stops, and what moves in it comes to its end: nothing reaches into the next showing.</summary>
     protected override void OnActivated()

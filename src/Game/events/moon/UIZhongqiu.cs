@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The moon comes to supper: crackers to please it, a gift for each visit, and a stall that takes the crackers.</summary>
-public sealed class UIZhongqiu() : FestivalPage<UIZhongqiu>(Festival, "放炮仗", "签到", "小铺")
+public sealed class UIZhongqiu() : FestivalPage<UIZhongqiu>(Festival, calendar: 1, "放炮仗", "签到", "小铺")
 {
     internal const string Festival = CfgOperateActivity.Moon, Currency = Coins.Firecrackers;
     const float Below = 860;

@@ -58,6 +58,7 @@ sealed class StarPrizes : Element
     /// <summary>Whoever leaves before all are open, or at the end of the festival, still sees what he has got.</summary>
     protected override void OnDeactivated()
     {
+        App.Current.Clock.Cancel(this);
         if (hidden.Count > 0 && !App.Current.HasQuit && GameManager.Instance.IsPlaying) UIManager.ShowReward(hidden.Select(p => p.prop).OfType<PropData>());
         hidden = [];
     }

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The lovers' festival: six evenings on the roofs, a stand with slips, and the machine that takes them.</summary>
-public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星签铺", "星签机")
+public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, Evenings, "看星星", "星签铺", "星签机")
 {
     internal const string Festival = CfgOperateActivity.Stars, Currency = "M903";
     const int Evenings = 0, Stand = 1, Machine = 2;
@@ -15,7 +15,7 @@ public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星�
     /// <summary>Shop and machine have something new every day.</summary>
     static string SeenAs(int tab) => GameSaveLoad.Own(Festival + (tab == Stand ? "_Goods" : "_Pool"));
     static bool IsNew(int tab) => App.Current.Settings.Get(SeenAs(tab), 0) != GameManager.selfGame.ServerTimeDays;
-    public static bool HasNews => GameManager.selfGame._operate.GetSignData(Festival)?.all.ContainsValue(1) == true || IsNew(Stand) || IsNew(Machine);
+    public static bool HasNews => GameManager.selfGame._operate.HasGift(Festival) || IsNew(Stand) || IsNew(Machine);
 
     protected override Element View()
     {
@@ -31,9 +31,20 @@ public sealed class UIQixi() : FestivalPage<UIQixi>(Festival, "看星星", "星�
     {
         base.OnTabClick(tab);
         if (tab != Evenings) App.Current.Settings.Set(SeenAs(tab), GameManager.selfGame.ServerTimeDays);
-        foreach (int other in new[] { Stand, Machine }) _tabs[other].Dot = IsNew(other);
         EventController.Invoke(EnumEvent.OnRedChange);
     }
+
+    /// <summary>With a new day something is new on the other tabs again.</summary>
+    protected override void ShowRed()
+    {
+        base.ShowRed();
+        foreach (int tab in new[] { Stand, Machine }) _tabs[tab].Dot = tab != _tabs.Selected && IsNew(tab);
+    }
+
+    protected override string? Explains => _tabs.Selected switch { Evenings => "27", Stand => "28", _ => "26" };
+
+    /// <summary>The player has its machine before him.</summary>
+    internal bool IsDrawing => _machine.IsActive;
 
     public void RewardCatch(List<DrawData> prizes) => _machine.RewardCatch(prizes);
 }

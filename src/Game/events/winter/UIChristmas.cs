@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>The winter festival: a tree with a gift for each visit, and the shops that take its sweets.</summary>
-public sealed class UIChristmas() : FestivalPage<UIChristmas>(Festival, "签到", "服装", "礼包", "家具", "设施")
+public sealed class UIChristmas() : FestivalPage<UIChristmas>(Festival, calendar: 0, "签到", "服装", "礼包", "家具", "设施")
 {
     internal const string Festival = CfgOperateActivity.Winter, Currency = "M901";
 

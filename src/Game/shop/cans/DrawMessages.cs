@@ -52,7 +52,7 @@ public sealed class DRAW_RET_Handler : NetworkHandler<DRAW_RET_Data>
         for (int i = prizes.Count - 1; i >= 0; i--)
             if (prizes[i] is { clerk: not "", full: false } && clerks.FindLast(c => c.template == prizes[i].clerk) is { } clerk && clerks.Remove(clerk)) prizes[i] = prizes[i] with { Joins = clerk.gID };
         // Another machine may be open below.
-        if (d.pool == StarMachine.Pool && UIQixi.Shown is { } stars) stars.RewardCatch(prizes);
+        if (d.pool == StarMachine.Pool && UIQixi.Shown is { IsDrawing: true } stars) stars.RewardCatch(prizes);
         else if (d.pool == MoonCrackers.Pool && UIZhongqiu.Shown is { } moon) moon.RewardCatch(prizes);
         else if (d.pool == GameManager.selfGame._adAll?.ad.pool && UIAdTurntable.Shown is { } wheel) wheel.DoTurn(d.ret[0].id, prizes);
         else if (d.pool is CfgDrawPool.Cans or CfgDrawPool.HouseCans && UIStoreCan.Shown is { } cans) cans.RewardCatch(prizes);
