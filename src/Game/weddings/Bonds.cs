@@ -9,7 +9,7 @@ static class Bonds
 {
     const string Friends = CfgRelation.Friends, Lovers = CfgRelation.Lovers, Couple = CfgRelation.Couple;
 
-    /// <summary>The server tells of both, one after the other: with the second it is true.</summary>
+    /// <summary>The server tells of both, one after the other: with the second it is true. Who was told of first stands first.</summary>
     internal static void Notice(AgentLodgerData lodger, AgentLodgerData other, int before)
     {
         int now = lodger.GetRelation(other.template);
@@ -28,8 +28,8 @@ static class Bonds
             // News of the house wait until the player is back there.
             if (GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
             // A marriage has its card, however late.
-            else if (relation.Id == Friends || late && relation.Id != Couple || relation.Id is not (Lovers or Couple) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{lodger.Name}和{other.Name}成了{relation.Name}");
-            else UIRelationAni.Show((lodger.template, other.template));
+            else if (relation.Id == Friends || late && relation.Id != Couple || relation.Id is not (Lovers or Couple) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{other.Name}和{lodger.Name}成了{relation.Name}");
+            else UIRelationAni.Show((other.template, lodger.template));
         }
     }
 }
