@@ -237,6 +237,7 @@ public sealed class WeddingTests
         Assert.Equal(1, UIApartment.Shown!.Alpha);
         player.Wait(2);
         player.Picture("wedding-15-partners");
+        Assert.Equal("there", GameRenderManager.Instance.CurrentArea!["cake"]!.State);
         Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);
         player.Tap("收下");
         UILodgerDetail.Show(one);

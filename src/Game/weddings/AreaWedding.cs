@@ -30,18 +30,22 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         }
     } = "";
 
+    string theme = "";
+
     public override void Refresh()
     {
         base.Refresh();
-        var theme = ConfigManager.Instance.GetCfgWedding(Preview != "" ? Preview : Wedding?.theme ?? "")?.theme ?? "";
+        if (Now >= Step.Theme) theme = ConfigManager.Instance.GetCfgWedding(Preview != "" ? Preview : Wedding!.theme)?.theme ?? "";
         RefreshBg(theme);
         Furnish(theme);
+        this["master"]!.State = Now == Step.OnGoing ? ConfigManager.Instance.GetCfgWedding(Wedding!.npc)?.npc ?? "none" : "none";
+        // When all is over, nothing is taken down before the player's eyes.
+        if (Now < Step.Theme) return;
         bool ready = Now is Step.Ready or Step.OnGoing;
         this["boxes"]!.State = Now is Step.Theme or Step.NPC ? "there" : "none";
         foreach (var name in new[] { "desk", "cake", "table" }) this[name]!.State = ready ? "there" : "none";
         if (Now == Step.OnGoing && Wedding!.IsCelebrated) this["desk"]!.State = "shut";
         for (int i = 1; this[$"chair-{i}"] is { } chair; i++) chair.State = theme == "" ? "none" : theme;
-        this["master"]!.State = Now == Step.OnGoing ? ConfigManager.Instance.GetCfgWedding(Wedding!.npc)?.npc ?? "none" : "none";
     }
 
     Node? furniture;
