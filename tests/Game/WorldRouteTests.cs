@@ -94,6 +94,17 @@ public sealed class WorldRouteTests : IDisposable
     }
 
     [Fact]
+    public void Who_gets_something_to_eat_on_his_way_out_of_a_friends_room_eats_it_there()
+    {
+        Lives("L002", 1);
+        lodger.visitParam = 0;
+        Stand(EnumArea.Room1, (8, 30), room: 1);
+        StateLodgerFood.Serve(lodger, "F1003");
+        player.Wait(2);
+        Assert.Equal((true, 1, (8, 30)), (lodger.Arriving, lodger.RoomCurrent, lodger._positionCurrent));
+    }
+
+    [Fact]
     public void Everybody_gets_everywhere_step_by_step()
     {
         EnumArea[] areas = [.. Enum.GetValues<EnumArea>().Where(a => ConfigManager.Instance.GetAreaMapData(a) != null && a is not (EnumArea.Floor or EnumArea.Living or EnumArea.Room2 or EnumArea.Room3))];

@@ -99,7 +99,12 @@ public abstract class StateBase
     // ---- places -----------------------------------------------------------------------------------
 
     protected void GoTo(EnumArea area, Cell at) => (agent._areaTo, agent._positionTo) = (area, at);
-    protected void StayHere() => GoTo(agent._areaCurrent, agent._positionCurrent);
+    protected void StayHere()
+    {
+        // Whoever was about to leave a friend's room visits him a little longer.
+        if (StaticData.IsRoom(agent._areaCurrent)) agent.visitParam = House.GetRoomData(agent.RoomCurrent)?.Lodger ?? 0;
+        GoTo(agent._areaCurrent, agent._positionCurrent);
+    }
 
     /// <summary>To the closest cell where he can stand.</summary>
     protected void GoNear(EnumArea area, Cell at) => GoTo(area, game._map.GetNearestTile(area, at, agent) ?? at);
