@@ -56,6 +56,27 @@ public sealed class SmallGameTests
         player.NoErrors();
     }
 
+    /// <summary>A friend has called him away from the can store.</summary>
+    [Fact]
+    public void The_music_of_a_panel_goes_on_after_a_game()
+    {
+        using var player = new Player();
+        UIStoreCan.Show();
+        player.Wait(2);
+        player.Game<SGBananaManager>();
+        player.Wait(2);
+        Assert.Equal(["bgm-jieshuiguo"], Music());
+        GameManager.EndSmallGame();
+        player.Wait(2);
+        Assert.Equal(["bgm-chouka"], Music());
+        UIStoreCan.Dismiss();
+        player.Wait(2);
+        Assert.StartsWith("bgm-day", Assert.Single(Music()));
+        player.NoErrors();
+
+        List<string> Music() => [.. player.App.Sounds.Playing.Select(s => s.Name).Where(n => n.StartsWith("bgm"))];
+    }
+
     [Fact]
     public void The_help_stops_time_and_a_game_that_ends_meanwhile_lets_it_go_on()
     {

@@ -87,6 +87,14 @@ public sealed class AudioManager
         Sounds.Music(path);
     }
 
+    /// <summary>The music of a panel, for as long as it is open; also after a game to which a friend has called the player meanwhile.</summary>
+    public static void PlayWith(UIBase panel, string path)
+    {
+        PlayCustomBGM(path);
+        panel.Listen(EnumEvent.OnSmallGameEnd, () => PlayCustomBGM(path));
+        panel.AtEnd(ResetBGM);
+    }
+
     public static void ResetBGM()
     {
         if (Instance.place != "") PlayCustomBGM(Instance.place);

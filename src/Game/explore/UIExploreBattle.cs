@@ -47,7 +47,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         base.OnActivated();
         // It must not reach the page of the trip below.
         OnBack(() => { if (_btnPass.Active) OnPassClick(); });
-        AudioManager.PlayCustomBGM("meishu/yinxiao/tanxian/ZhanDoubgm");
+        AudioManager.PlayWith(this, "meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
         _covers = false;
         Call(() => _covers = true, Arrives);
@@ -58,7 +58,6 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        AudioManager.ResetBGM();
         GameManager.storage.RecordEasterEgg("RC000006");
         if (What.Won && !UIManager.InTutorial) GameManager.storage.RecordEasterEgg("RW000004");
     }

@@ -366,8 +366,8 @@ public abstract partial class SGGame : Element, INoticeBoard
         var wish = _wish;
         _wish = null;
         UISmallGameResult.Dismiss();
-        GameManager.EndSmallGame(this);
         AudioManager.ResetBGM();
+        GameManager.EndSmallGame(this);
         if (wish == null) return;
         var lodger = ConfigManager.Instance.GetCfgLodger(wish.Lodger)?.Name;
         if (!_won) UIManager.ShowHint($"这次没成也没关系。过些时候再找{lodger}聊聊，还能再试", 4);

@@ -20,6 +20,12 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
 
     protected override Element View() => _page;
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        AudioManager.PlayWith(this, "Audio/BGM/Story");
+    }
+
     protected override void Begin()
     {
         _cast = [.. What.Cast ?? House.GetStoryData(What.Story)?.ps ?? []];
@@ -29,7 +35,6 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         _page.Skip = What.Cast == null ? Close : null;
         _page.Clear();
         _page.Gather(_lines.Select(SpeakerOf).OfType<Portrait>());
-        AudioManager.PlayCustomBGM("Audio/BGM/Story");
         ShowLine(0);
     }
 
@@ -55,12 +60,6 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
     {
         while (_cast.Count <= place && House.GetRandomLodger([.. _cast, Tables.GetCfgLodgerbyStoryId(What.Story)?.id ?? ""]) is { } next) _cast.Add(next);
         return _cast.ElementAtOrDefault(place);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        AudioManager.ResetBGM();
     }
 
     public override void Close()

@@ -21,13 +21,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnCanOpenerChange, EnumEvent.OnNewCanOpenerChange, EnumEvent.OnNewCanOpenerExchangeChange, EnumEvent.OnRedChange);
-        if (!UIManager.InTutorial) AudioManager.PlayCustomBGM("Audio/BGM/BGMchouka");
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        AudioManager.ResetBGM();
+        if (!UIManager.InTutorial) AudioManager.PlayWith(this, "Audio/BGM/BGMchouka");
     }
 
     protected override void Begin()
