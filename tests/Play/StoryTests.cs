@@ -79,6 +79,21 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_in_the_midst_of_a_new_story_gets_its_card_when_he_is_back()
+    {
+        Happen("GS00101");
+        player.Until(() => House.LodgerGet("L001")!.IsHint == AgentData.HintType.Story, 120, "L001");
+        House.LodgerGet("L001")!.DoHint();
+        player.Wait(0.5f);
+        Assert.NotNull(UIConversation.Shown);
+        player.Again();
+        player.See("钟守正的故事增加了");
+        player.Tap("收下");
+        player.Again();
+        player.SeeNot("钟守正的故事增加了");
+    }
+
+    [Fact]
     public void Whoever_has_a_story_to_tell_looks_out_beside_the_map()
     {
         Happen("GS00101");

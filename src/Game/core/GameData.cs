@@ -144,6 +144,7 @@ public sealed partial class GameData
         if (_offlineBanana > 0) { UIOfflineReward.Show(); return; }
         if (_loans.Count > 0) { UIOfflineReport.Show(_loans[0]); return; }
         if (Apartment.activityResult != null) { UIActivityResult.Show(); return; }
+        if (GameManager.storage._heard is not "" and var story) { UIStoryUnlock.Show(story); return; }
         _greets = false;
     }
 }

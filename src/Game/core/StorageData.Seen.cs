@@ -16,6 +16,14 @@ partial class StorageData
     /// <summary>New keepsakes by lodger, each as "lodger,item".</summary>
     public Dictionary<string, List<string>> _lodgerCollections = [];
 
+    /// <summary>The story that the player hears for the first time, until its card has come.</summary>
+    public string _heard = "";
+    public void Hear(string story)
+    {
+        _heard = story;
+        Save();
+    }
+
     /// <summary>Clerks who have come and whose page has not been opened yet.</summary>
     public List<string> _clerksNew = [];
 

@@ -35,6 +35,8 @@ public sealed class UIConversation : Panel<UIConversation, (string Story, List<s
         _page.Skip = What.Cast == null ? Close : null;
         _page.Clear();
         _page.Gather(_lines.Select(SpeakerOf).OfType<Portrait>());
+        // Whoever ends the game before the story does gets its card when he is back.
+        if (What.Cast != null) GameManager.storage.Hear(What.Story);
         ShowLine(0);
     }
 

@@ -9,6 +9,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 {
     protected override Prize? PrizeFor(string id)
     {
+        GameManager.storage.Hear("");
         var tables = ConfigManager.Instance;
         if (tables.GetLodgerStoryProperty(id) is not { } story || tables.GetCfgLodger(story.lodger) is not { } lodger) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
@@ -30,5 +31,6 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
         GameManager.storage.CheckEasterEgg(CfgRedeem.Reader, GameManager.selfGame.Apartment._unlockStories.Count);
+        GameManager.selfGame.ProceedPopup();
     }
 }
