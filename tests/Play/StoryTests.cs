@@ -76,6 +76,10 @@ public sealed class StoryTests : IDisposable
         Assert.NotNull(UIConversation.Shown);
         player.Tap("听完了");
         Assert.Null(UIConversation.Shown);
+        // What he knows he can leave at any time.
+        player.Tap("慢半拍·上");
+        player.Press(Key.Escape);
+        Assert.Null(UIConversation.Shown);
     }
 
     [Fact]

@@ -202,7 +202,7 @@ public sealed class TalkPage : Element, IEntrance
 
     protected override void OnActivated()
     {
-        OnBack(Go);
+        OnBack(() => { if (skip.Active) Skip!(); else Go(); });
         OnRead(Go);
         Touchable = true;
         Motion.FadeIn(this, 0.18f);
