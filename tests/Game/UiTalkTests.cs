@@ -64,6 +64,29 @@ public sealed class UiTalkTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Nobody_who_has_something_to_say_cuts_another_one_off()
+    {
+        using var player = new Player();
+        var heard = new List<string>();
+        UIDialog.Show([new(AgentType.Lodger, "L004", "先吃饭。"), new(AgentType.Lodger, "L004", "吃不吃？", "吃", "不吃")], answer => heard.Add($"L004 {answer}"));
+        player.Wait(0.5f);
+        UIDialog.Show([new(AgentType.Lodger, "L037", "叮。")], _ => heard.Add("L037"));
+        player.Wait(2);
+        player.SeeNot("叮。");
+        player.Press(Key.Enter);
+        player.Wait(2);
+        player.Press(Key.Enter);
+        player.Tap("不吃");
+        player.Wait(1);
+        Assert.Equal(["L004 1"], heard);
+        player.See("叮。");
+        player.Press(Key.Enter);
+        Assert.Equal(["L004 1", "L037"], heard);
+        Assert.Null(UIDialog.Shown);
+        player.NoErrors();
+    }
+
     /// <summary>Three tell a story in a room, which is their stage in a wide window; whoever reads quickly sees each new line whole.</summary>
     [Fact]
     public void All_who_speak_stand_there_from_the_beginning()

@@ -214,6 +214,7 @@ public sealed class LodgerTests
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
         player.Wait(1);
         player.Picture("lodger-talks");
+        player.Answer("改天吧");
 
         // The next time he has nothing special to say, but likes to talk.
         cook.Locate();

@@ -27,8 +27,11 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     List<CfgChatContent> _chatDialogs = [];
     Action? _dialogCallback;
     string _dialogLodger = "";
-    /// <summary>Which talk it is, and how often the player still has to answer in it.</summary>
-    int _talk, _questions;
+    /// <summary>How often the player still has to answer.</summary>
+    int _questions;
+    bool _talking;
+    /// <summary>Those that others have begun meanwhile.</summary>
+    readonly Queue<Talk> _waiting = [];
 
     /// <summary>The last answer: its place, in a talk of the tables its step; 0 without any.</summary>
     public int SelectionIndex { get; private set; }
@@ -50,11 +53,10 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 
     protected override void Begin()
     {
+        // Whoever speaks is heard to his end.
+        if (_talking) { _waiting.Enqueue(What); return; }
         var (chat, lines, over, lodger, land, cast) = What;
-        // What follows the talk before must not wait for ever.
-        Finish();
-        _talk++;
-        _dialogCallback = over;
+        (_talking, _dialogCallback) = (true, over);
         if (lodger != "") _dialogLodger = lodger;
         SelectionIndex = 0;
         _page.Title = "";
@@ -123,16 +125,17 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
 
     void EndDialog()
     {
-        int talk = _talk;
         Finish();
         // What follows may be another talk.
-        if (talk == _talk) Close();
+        if (_talking) return;
+        if (_waiting.TryDequeue(out var next)) Show(next, GetCanvas);
+        else Close();
     }
 
     void Finish()
     {
         var done = _dialogCallback;
-        _dialogCallback = null;
+        (_talking, _dialogCallback) = (false, null);
         // Who was interrupted has neither agreed nor refused.
         if (_questions == 0) App.Guard(done);
     }
@@ -141,5 +144,6 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
     {
         base.Hide();
         Finish();
+        if (!_talking && _waiting.TryDequeue(out var next)) Show(next, GetCanvas);
     }
 }
