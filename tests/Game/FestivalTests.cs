@@ -276,6 +276,25 @@ public sealed class FestivalTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_dream_is_handed_over_whatever_comes_into_the_bag_meanwhile()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Switches>().Unlock(("S1", "M0014"));
+            me.Get<Lamplight.Server.Purse>().Add("M15", 100);
+            me.Get<Lamplight.Server.Bag>().Add("HH01", 3);
+        });
+        GameManager.network.StatueYangAddPower(GameManager.selfGame._yang.max);
+        player.Wait(0.2f);
+        UIGodStatueSoul.Show();
+        player.Tap("交给它");
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT125", 1));
+        player.Until(() => GameManager.selfGame._yang.sid == "SX02", 5, "the next level");
+        player.NoErrors();
+    }
+
     /// <summary>It begins on 15 September.</summary>
     [Fact]
     public void The_moon_pays_for_crackers_as_long_as_it_stays()

@@ -34,6 +34,11 @@ public sealed class SeasonTests
         player.Tap("买等级");
         player.Wait(0.5f);
         player.Picture("season-levels");
+        // What he reaches meanwhile he does not pay for.
+        player.See("可升至4级");
+        Give("M10", 60);
+        player.Wait(1.1f);
+        player.See("可升至5级");
         player.Tap("购买");
         player.Wait(1);
         player.Tap("全部领取");
@@ -41,7 +46,7 @@ public sealed class SeasonTests
         player.Tap("收下");
         player.Wait(1);
         player.Picture("season-all");
-        Assert.Equal([1, 2, 3, 4], GameManager.selfGame._zhanling._normalRewarded);
+        Assert.Equal([1, 2, 3, 4, 5], GameManager.selfGame._zhanling._normalRewarded);
         player.NoErrors();
     }
 

@@ -34,7 +34,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnZhanlingRewardChange, EnumEvent.OnZLExpChange, EnumEvent.OnSwitchChange);
         this.Listen(EnumEvent.OnZhanlingUpgrade, ShowUpgrade);
-        this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
+        this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRedChange);
     }
 
     /// <summary>The tables know what this season brings.</summary>

@@ -22,14 +22,18 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
+    protected override void Begin()
+    {
+        _skel.Show("dream", StatueLevels.Present.costItemMap.First().Key);
+        _skel.Player?.Play(0, "daiji");
+    }
+
     public override void Refresh()
     {
         var (dream, count) = StatueLevels.Present.costItemMap.First();
         var name = ConfigManager.Instance.GetCfgProp(dream)?.Name ?? "";
         int have = UIProp.Owned(dream);
         (_window.Title, _numTxt.Text, _desc.Text) = (name, Numbers.Part(have, count), ConfigManager.Instance.GetCfgSoul(dream)?.desc ?? "");
-        _skel.Show("dream", dream);
-        _skel.Player?.Play(0, "daiji");
         _tip.Active = have < count;
         _tip.Text = Texts.Format("当前{0:S}数量不足，无法交付", name);
         (_btn.Text, _btn.Tapped) = (have < count ? "哪里有" : "交给它", have < count ? () => UIBagItem.Show(dream) : OnOkClick);
@@ -38,6 +42,8 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
 
     void OnOkClick()
     {
+        // It is on its way already.
+        if (_skel.Player?.Current(0) is { Name: "jin", Complete: false }) return;
         if (_skel.Player?.Play(0, "jin", loop: false) is { } track) track.Completed = Give;
         else Give();
     }
