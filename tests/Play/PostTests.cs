@@ -75,6 +75,22 @@ public sealed class PostTests
     }
 
     [Fact]
+    public void What_is_used_while_he_addresses_the_parcel_is_no_longer_in_it()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Bag>().Add("MT125", 2));
+        UIPostal.Show(GameManager.selfGame._social.FriendsCalled("")[0].fid);
+        player.Tap("星砂");
+        player.Tap("星砂");
+        player.Tap("立即达");
+        player.Own(me => me.Get<Bag>().Take("MT125", 1));
+        player.Wait(0.5f);
+        player.Tap("再想想");
+        player.See("1/8");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Parcels_that_nobody_took_are_fetched_at_the_station()
     {
         using var player = new Player();

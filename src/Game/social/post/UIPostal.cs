@@ -24,7 +24,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
     }
 
     /// <summary>What is being sent stays in the box, though it has left the bag.</summary>
-    void OnPropChange() { if (UIPostalMessage.Shown == null && _page.Touchable) Refresh(); }
+    void OnPropChange() { if (UIPostalMessage.Shown is not { Sends: true } && _page.Touchable) Refresh(); }
 
     protected override void Begin()
     {

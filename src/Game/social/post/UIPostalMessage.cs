@@ -23,6 +23,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     readonly Postcard _words = new();
     /// <summary>It has been sent, and nobody knows yet whether it was taken.</summary>
     bool _waitingRespond;
+    internal bool Sends => _waitingRespond;
     /// <summary>For whom the words were written: whoever goes back for another thing finds them again.</summary>
     string _to = "";
 
