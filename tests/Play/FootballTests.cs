@@ -168,6 +168,21 @@ public sealed class FootballTests
         pitch.Flick(team, disc, new(0, way * 230));
         Assert.Equal(scores, Football.PlayOut(pitch).Scored);
     }
+
+    /// <summary>It rolls slowly along the line, from one post to the other.</summary>
+    [Fact]
+    public void The_ball_does_not_leap_out_of_the_goal_beside_a_post()
+    {
+        var pitch = new Pitch();
+        pitch.Ball.At = new(100, 810);
+        pitch.Ball.Speed = new(300, 10);
+        for (var before = pitch.Ball.At; !pitch.IsAtRest; before = pitch.Ball.At)
+        {
+            pitch.Advance();
+            Assert.True(Vector2.Distance(before, pitch.Ball.At) < 6, $"from {before} to {pitch.Ball.At}");
+        }
+    }
+
     [Fact]
     public void Nobody_stands_on_another_one_at_the_kick_off()
     {

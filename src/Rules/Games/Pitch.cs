@@ -68,8 +68,10 @@ public sealed class Pitch
 
     void Rebound(Body body)
     {
-        // Only the ball finds its way into the goals.
-        bool inGoal = body == Ball && Math.Abs(body.At.X) < GoalHalf;
+        // Only the ball finds its way into the goals, and there it stays between the posts.
+        float aside = Math.Abs(body.At.X) - GoalHalf, beyond = Math.Abs(body.At.Y) - (Line - body.Radius);
+        bool inGoal = body == Ball && aside < Math.Max(0, beyond);
+        if (inGoal && aside > 0) Turn(ref body.At.X, ref body.Speed.X, GoalHalf);
         if (Math.Abs(body.At.X) > Wall - body.Radius) Turn(ref body.At.X, ref body.Speed.X, Wall - body.Radius);
         float end = inGoal ? Line + GoalDeep : Line;
         if (Math.Abs(body.At.Y) > end - body.Radius) Turn(ref body.At.Y, ref body.Speed.Y, end - body.Radius);
@@ -77,7 +79,7 @@ public sealed class Pitch
         void Turn(ref float at, ref float speed, float edge)
         {
             at = MathF.CopySign(edge, at);
-            speed = -speed * Bounce;
+            speed = -MathF.CopySign(speed * Bounce, at);
             Knocked |= Math.Abs(speed) > 100;
         }
     }
