@@ -40,6 +40,20 @@ public sealed class UiManagerTests
     }
 
     [Fact]
+    public void Words_at_a_thing_go_when_a_panel_covers_it()
+    {
+        using var player = new Player();
+        UIBag.Show();
+        player.Wait(0.5f);
+        Tooltip.Show(UIBag.Shown!.All<Tabs>().First(), "这里有四格");
+        player.See("这里有四格");
+        UICalender.Show();
+        player.Wait(0.1f);
+        player.SeeNot("这里有四格");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Escape_means_what_lies_in_front()
     {
         using var player = new Player();

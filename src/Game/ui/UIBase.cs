@@ -89,6 +89,8 @@ public abstract class UIBase : Element
     {
         PointAt(null);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
+        // It is about something that is covered now.
+        if (GetCanvas is CanvasLayer.Top or CanvasLayer.Message) Tooltip.HideAll();
         ToFront();
         Active = true;
     }
