@@ -106,6 +106,9 @@ public sealed class RoomTests
         player.Picture("rooms-room");
         player.Tap("help");
         player.See("房租怎么算");
+        player.Wait(0.5f);
+        player.Tap("help");
+        player.SeeNot("房租怎么算");
         player.Tap("lodger");
         player.Wait(0.5f);
         player.Picture("rooms-file");

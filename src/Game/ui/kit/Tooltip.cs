@@ -20,6 +20,8 @@ public sealed class Tooltip : Part
     bool follows;
     double end;
     readonly double shown = App.Current.Clock.Unscaled;
+    /// <summary>A touch has asked for it; it did not come because the mouse rests there.</summary>
+    readonly bool asked = App.Current.Input.WentUp;
 
     public Tooltip(string title, string text = "")
     {
@@ -33,8 +35,16 @@ public sealed class Tooltip : Part
     /// <summary>The tip points down to what lies below.</summary>
     public bool IsAbove { get; set => Show(ref field, value); } = true;
 
+    /// <summary>Who touches the same thing again has read it. Some people tap everything twice.</summary>
+    const double Read = 0.5;
+
     public static void Show(Element of, string title, string text = "")
     {
+        if (App.Current.Single<Shown>().Now is { Exists: true, asked: true } now && now.of == of)
+        {
+            if (App.Current.Clock.Unscaled - now.shown > Read) Hide();
+            return;
+        }
         Hide();
         var tip = App.Current.Single<Shown>().Now = new Tooltip(title, text) { of = of };
         tip.Come();
@@ -119,8 +129,11 @@ public sealed class Tooltip : Part
     {
         if (of == null) return;
         if (!of.IsActive || follows && App.Current.Clock.Now >= end) Destroy();
-        else if (!follows && App.Current.Input.WentDown && App.Current.Clock.Unscaled > shown) Hide();
+        else if (!follows && App.Current.Clock.Unscaled > shown && IsLeft) Hide();
     }
+
+    /// <summary>A finger takes it away, also one that pushes a list. Of one on what has shown it <see cref="Show"/> will hear.</summary>
+    bool IsLeft => App.Current.Input is var input && (input.WentDown && !(asked && input.Touches.Any(touch => touch.Pressed == of)) || input.Touches.Any(touch => touch.Dragging));
 
     protected override void LateTick() { if (follows && of!.IsActive) Point(); }
 }
