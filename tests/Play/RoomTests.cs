@@ -285,6 +285,12 @@ public sealed class RoomTests
         player.Tap("撤销");
         player.Wait(0.3f);
         Assert.Equal(paper, room.ThemeBg);
+        Assert.NotEqual("", room.ThemeParticle);
+        player.Tap("氛围");
+        player.TapAt(new(110, 1680));
+        player.TapAt(new(110, 1680));
+        player.Wait(0.3f);
+        Assert.Equal("", room.ThemeParticle);
         player.Tap("挂饰");
         var fresh = ConfigManager.Instance._cfgPropRoomFURNs.FindAll(f => f.catName == "挂饰" && GameManager.game._bag.GetPropAmount(f.Id) > 0 && UIProp.IsNewPiece(f.Id));
         Assert.NotEmpty(fresh);

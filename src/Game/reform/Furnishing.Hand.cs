@@ -25,7 +25,7 @@ partial class Furnishing<TSelf, T>
     bool _sent;
 
     const double Hasty = 0.5;
-    double _taken;
+    (string Id, double At) _taken;
 
     /// <summary>Waits until the piece before it stands.</summary>
     Action? _next;
@@ -42,12 +42,17 @@ partial class Furnishing<TSelf, T>
     /// <summary>A new piece appears in the middle of what is seen, where it fits.</summary>
     public void OnItemClick(string id)
     {
-        if (_suits.Active) return;
-        double now = App.Current.Clock.Now;
-        // A double tap takes it once.
-        if (_hand?.Id == id && _editTarget == null && now - _taken <= Hasty) return;
-        _taken = now;
+        if (_suits.Active || IsDouble(id) && _hand?.Id == id && _editTarget == null) return;
         Settle(() => Offer(id));
+    }
+
+    /// <summary>A double tap counts once.</summary>
+    protected bool IsDouble(string id)
+    {
+        double now = App.Current.Clock.Now;
+        if (_taken.Id == id && now - _taken.At <= Hasty) return true;
+        _taken = (id, now);
+        return false;
     }
 
     void Offer(string id)

@@ -91,6 +91,8 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     {
         if (Kind is not (Wallpapers or Airs)) { base.OnPieceClick(id); return; }
         GameManager.storage.AddFurnitureRecipe(id);
+        // It would be taken off and put up again.
+        if (Kind == Airs && IsDouble(id)) return;
         Decorate(Kind == Airs ? ApartmentRoomData.Particle : ApartmentRoomData.Background, id);
     }
 
@@ -103,7 +105,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
     void Decorate(string what, string id)
     {
         var (site, before) = (Site, Room.furs.GetValueOrDefault(what));
-        if (Room.lv < 2 && (id != Plain || before != null)) { UIManager.ShowHint("房间升级后解锁壁纸布置"); return; }
+        if (Room.lv < 2 && (id != Plain || before != null)) { UIManager.ShowHint($"房间升级后解锁{(what == ApartmentRoomData.Particle ? "氛围" : "壁纸")}布置"); return; }
         if (id == before && what == ApartmentRoomData.Background) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Baifang);
         Put(id == Plain && !OwnsPlain || what == ApartmentRoomData.Particle && id == before ? null : id);
@@ -124,6 +126,6 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
         board.Order = 3;
         board.SetLayer(RenderLayer.NightVisible);
         Scene.CurrentArea!.Add(board);
-        board.FadeTo(0, 0.5f).After(1).Then(board.Destroy);
+        board.FadeTo(0, 1).After(1).Then(board.Destroy);
     }
 }
