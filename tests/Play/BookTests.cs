@@ -21,6 +21,10 @@ public sealed class BookTests
         player.Tap("作息");
         player.Picture("book-schedule");
         player.See("半夜，守着一锅最安静的汤");
+        var next = GameManager.game.Apartment.GetLodgersInOrder().SkipWhile(l => l.template != "L004").ElementAt(1);
+        player.Tap("next");
+        player.See(next.LodgerConfig.Job);
+        player.Tap("previous");
         player.Tap("去找他");
         player.SeeNot("住客档案");
         Assert.NotNull(People.Find(GameManager.game.Apartment.LodgerGet("L004")!));

@@ -28,12 +28,14 @@ public sealed class UILodgerStatusState : Plate
         Add(_desc);
     }
 
-    public CfgStateBuff? GetConfig() => _cfgState;
     public override string Says => _name.Text;
     /// <summary>As wide as its word.</summary>
     public float Snug => Math.Max(_buffRect.Active ? 320 : 0, 128 + Ink.Width(_name.Text, Ink.Strong, true));
 
     protected override Vector2 Natural => new(400, 100 + (_desc.Active ? _desc.HeightFor(Math.Max(1, (Given.X > 0 ? Given.X : 400) - 124)) + 8 : 0));
+
+    /// <summary>What the state is about, and what helps.</summary>
+    public void Explain() { if (_cfgState is { } state) Tooltip.Show(this, state.Name, GameTexts.ToColoredString(state.Help != "" ? state.Help : state.Desc)); }
 
     /// <summary>An id without a row is shown as it is.</summary>
     public void Show(string id)
@@ -66,12 +68,15 @@ public sealed class UILodgerStatusState : Plate
     protected override void Follow()
     {
         base.Follow();
+        // Beside two others only the sign and the bar have room.
+        bool brief = _buffRect.Active && Width < 248;
+        _name.Active = _buffValue.Active = !brief;
         _name.At(100, _buffRect.Active || _desc.Active ? 16 : (Height - _name.Height) / 2);
         // Where it would run into the name it stands behind the bar.
         float end = Ink.Width(_buffValue.Text, Ink.Note, true);
-        bool narrow = _buffRect.Active && 112 + Ink.Width(_name.Text, Ink.Strong, true) + end > Width - 24;
+        bool narrow = !brief && _buffRect.Active && 112 + Ink.Width(_name.Text, Ink.Strong, true) + end > Width - 24;
         _buffValue.Pin(Place.TopRight, -24, narrow ? 54 : 22);
-        _buffRect.Box(100, 62, Width - 124 - (narrow ? end + 12 : 0), 20);
+        _buffRect.Box(100, brief ? (Height - 20) / 2 : 62, Width - 124 - (narrow ? end + 12 : 0), 20);
         _desc.Box(100, _buffRect.Active ? 92 : 62, Width - 124, 0);
     }
 }

@@ -51,6 +51,7 @@ public sealed class NewLodgerCard : Dialog
             var plate = new UILodgerStatusState();
             plate.Show(state);
             plate.ShowValue(who);
+            plate.Tapped = plate.Explain;
             return plate;
         }));
         _states.Active = who.Feelings.Count > 0;

@@ -12,7 +12,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
     internal const int Relations = 1;
 
     AgentLodgerData? _lodger;
-    (int, string) _seen;
+    (int, bool) _seen;
 
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
@@ -32,10 +32,21 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
         this.Listen(Refresh, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnCollectRedChange);
+        this.Listen<string>(EnumEvent.OnLodgerStatusStateChange, lodger => { if (lodger == _lodger?.template) RefreshFeelings(); });
         EverySecond(ShowPlace);
     }
 
-    void ShowPlace() { if (_lodger is { } lodger) _livedDays.Text = $"入住第<color=red>{lodger.LiveInDays + 1}</color>天，{lodger.ActionText}"; }
+    /// <summary>Where he is, and who of the others is out.</summary>
+    void ShowPlace()
+    {
+        // While the server tells everything anew he is another.
+        if (_lodger is not { } lodger || House.LodgerGet(What!) != lodger) return;
+        _livedDays.Text = $"入住第<color=red>{lodger.LiveInDays + 1}</color>天，{lodger.ActionText}";
+        var all = All;
+        _lodgerScroll.Show(all, lodger);
+        int place = all.IndexOf(lodger);
+        (_btnLeft.Active, _btnRight.Active) = (place > 0, place < all.Count - 1);
+    }
 
     void OnLodgerDetailTab(int tab) { if (tab >= 0 && tab < _tabs.Count) _tabs.Select(tab); }
     public void OnTabClick(int tab) => Refresh();
@@ -44,6 +55,14 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
     {
         What = lodger.template;
         Refresh();
+    }
+
+    /// <summary>To the one before him or after him.</summary>
+    void Leaf(int by)
+    {
+        if (All.ElementAtOrDefault(All.IndexOf(_lodger!) + by) is not { } next) return;
+        ShowLodger(next);
+        _lodgerScroll.GoTo(next);
     }
 
     public override void Refresh()
@@ -67,7 +86,6 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
         _certificate.Active = _relation.Active && GameManager.game._weddings.Exists(c => c.lid1 == What || c.lid2 == What);
         if (_schedule.Active) _schedule.Show(row);
         if (_archive.Active) _archive.Show(lodger);
-        _lodgerScroll.Show(All, lodger);
         RefreshFeelings();
     }
 
@@ -88,7 +106,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
         foreach (var state in lodger.Feelings)
         {
             var plate = new UILodgerStatusState();
-            plate.Tapped = () => OnBuffHelpClick(plate);
+            plate.Tapped = plate.Explain;
             plate.Show(state);
             plate.ShowValue(lodger);
             _buffRow.Add(plate);
@@ -97,7 +115,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
         _diary.Dot = lodger.HaveNewDiary;
     }
 
-    static (int, string) Feelings(AgentLodgerData lodger) => (lodger.Satisfaction, string.Join(',', lodger.StatusState) + lodger.HaveNewDiary);
+    static (int, bool) Feelings(AgentLodgerData lodger) => (lodger.Satisfaction, lodger.HaveNewDiary);
 
     protected override void Tick()
     {
@@ -119,9 +137,4 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
     }
 
     void OnDiaryClick() => UILodgerDiary.Open(_lodger!);
-
-    static void OnBuffHelpClick(UILodgerStatusState plate)
-    {
-        if (plate.GetConfig() is { } state) Tooltip.Show(plate, state.Name, GameTexts.ToColoredString(state.Help != "" ? state.Help : state.Desc));
-    }
 }
