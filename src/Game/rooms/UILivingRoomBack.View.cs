@@ -5,8 +5,8 @@ namespace Lamplight.Game;
 
 partial class UILivingRoomBack
 {
-    /// <summary>Where the sheet begins; a guest has no buttons on it.</summary>
-    const float OwnTop = 1476, GuestTop = 1664;
+    /// <summary>Where the sheet begins.</summary>
+    const float Top = 1476;
 
     TaskBar _tasks = null!;
     Element _sheet = null!, _who = null!, _nobody = null!;
@@ -27,10 +27,10 @@ partial class UILivingRoomBack
             Round.ToLeave(OnBackClick),
             new Round("signs/photo", () => UIPhoto.Show()) { Name = "photo" }.At(128, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
-            new GameInvite().Pin(Place.BottomLeft, 24, OwnTop - 160 - Engine.View.Height),
+            new GameInvite().Pin(Place.BottomLeft, 24, Top - 160 - Engine.View.Height),
         },
-        (_tasks = new TaskBar(main: false)).Box(24, OwnTop - 140, 1032, 116),
-        (_sheet = new Sheet(OwnTop)
+        (_tasks = new TaskBar(main: false)).Box(24, Top - 140, 1032, 116),
+        (_sheet = new Sheet(Top)
         {
             (_who = new Element
             {

@@ -49,7 +49,6 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
     public override void Refresh()
     {
         _lodger = House.LodgerGet(_roomData.Lodger);
-        bool own = GameManager.SelfSave;
         _who.Active = _lodger != null;
         _nobody.Active = _lodger == null;
         _asks.Text = House.LeaseAvaliable || House.WaitingLodger != null ? "前台有人想找地方住，去看看吧" : "打扫好了，在等下一位";
@@ -59,14 +58,10 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
             _name.Text = _lodger.Name;
         }
         _fridgeBtn.Icon = _roomData.HasOwnFridge ? "furniture/" + FacilityView.Fridge : "room/fridge-closed";
-        _fridgeBtn.Active = _clothBtn.Active = own && _lodger != null;
-        _collectBtn.Active = _diaryBtn.Active = _relationBtn.Active = own && _lodger != null;
-        _agentHead.Tapped = own ? ShowLodgerDetail : null;
-        _sheet.Fill(0, own ? OwnTop : GuestTop);
-        _leaveBtn.Active = own && _lodger != null;
-        _upLevelBtn.Active = own && RoomUpgrades.Raise(_roomData) != null;
-        _brushBtn.Active = own;
-        _brushBtn.Width = 1032 - 124 * new[] { _fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _relationBtn, _leaveBtn }.Count(b => b.Active);
+        Tile[] his = [_fridgeBtn, _clothBtn, _collectBtn, _diaryBtn, _relationBtn, _leaveBtn];
+        foreach (var button in his) button.Active = _lodger != null;
+        _upLevelBtn.Active = RoomUpgrades.Raise(_roomData) != null;
+        _brushBtn.Width = 1032 - (_lodger != null ? 124 * his.Length : 0);
         RefreshStatus();
         RefreshRent();
         ShowCollectRed();
@@ -142,11 +137,13 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     void OnBackClick() => GameRenderManager.Instance.BackToLivingList();
 
-    /// <summary>All that he feels at the moment, each with a word on what it means.</summary>
+    /// <summary>All that he feels at the moment, each with how far it has got and a word on what it means.</summary>
     void OnLodgerStateClick()
     {
-        var feelings = _lodger!.Feelings;
-        Tooltip.Show(_state, string.Join("、", feelings.Select(f => f.Name)), string.Join("\n", feelings.Select(f => f.Desc).Where(d => d != "")));
+        var (lodger, feelings) = (_lodger!, _lodger!.Feelings);
+        Tooltip.Show(_state, Head(feelings[0]), string.Join("\n", feelings.Select((f, i) => i == 0 ? f.Desc : $"<color=red>{Head(f)}</color>\n{f.Desc}")));
+
+        string Head(CfgStateBuff state) => lodger.GetStatusData(state.id) is { maxVal: > 0 } far ? $"{state.Name} {far.val}/{far.maxVal}" : state.Name;
     }
 
     void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"每小时一次，房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
