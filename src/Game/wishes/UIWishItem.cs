@@ -9,7 +9,7 @@ namespace Lamplight.Game;
 /// <summary>A wish of the tree: what it takes, whose it is and towards whom, and what becomes of it.</summary>
 public sealed class UIWishItem : Part
 {
-    const float Words = 204, Edge = 20, Broad = 144, Gap = 8;
+    const float Words = 204, Edge = 20, Large = 144, Small = 56;
     const int MostNeeds = 2;
 
     readonly (Ui.Cell Thing, WishCount Count)[] needs;
@@ -76,12 +76,12 @@ public sealed class UIWishItem : Part
         Changed();
     }
 
-    /// <summary>What is to be given, side by side; of a meal the dish, which is there as soon as it can be cooked.</summary>
+    /// <summary>What is to be given, each with its number; of a meal the dish, which is there as soon as it can be cooked.</summary>
     void ShowNeeds()
     {
         (string Thing, int Have, int Need)[] all = Wish.IsProposal ? [("", 1, 1)] : Wish.Dish is { } dish ? [(dish.foodId, Wish.IsEnough ? 1 : 0, 1)]
             : [.. Wish.Needs.Select(n => (n.Key, UIProp.Owned(n.Key), n.Value))];
-        float side = (Broad + Gap) / all.Length - Gap;
+        bool several = all.Length > 1;
         for (int i = 0; i < needs.Length; i++)
         {
             var (thing, count) = needs[i];
@@ -91,13 +91,14 @@ public sealed class UIWishItem : Part
             if (!thing.Active) continue;
             thing.Show(all[i].Thing);
             // On a small one the grade would cover the thing.
-            if (all.Length > 1) thing.Quality = Quality.N;
+            if (several) thing.Quality = Quality.N;
             if (Wish.IsProposal) thing.Picture = WeddingTalks.RingPicture;
             count.Show(all[i].Have, all[i].Need);
-            thing.Box(Edge + i * (side + Gap), Edge, side, side);
-            count.Box(Edge + i * (side + Gap), Edge + side + 4, side, 44);
+            float top = Edge + i * (Small + 4);
+            if (several) { thing.Box(Edge, top, Small, Small); count.Box(Edge + Small, top, 116, Small); }
+            else { thing.Box(Edge, Edge, Large, Large); count.Box(Edge, 168, Large, 44); }
         }
-        lodger.Position = all.Length == 1 ? new(115, 116) : new(Edge + (Broad - 72) / 2, 132);
+        lodger.Position = several ? new(56, 138) : new(115, 116);
     }
 
     static void Dress(Avatar avatar, string id)
