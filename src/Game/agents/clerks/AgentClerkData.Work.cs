@@ -97,19 +97,19 @@ partial class AgentClerkData
 
     // ---- touch ------------------------------------------------------------------------------------
 
+    /// <summary>In a friend's house there is nothing to answer.</summary>
     public override HintType IsHint =>
-        House.IsWeddingTime ? HintType.None
+        !IsOwn || House.IsWeddingTime ? HintType.None
         : state == State.TutorialWork ? HintType.Story
         : state == State.Rest ? Arriving && IsHungry ? HintType.LowSp : HintType.None
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
-        : _work == WorkType.plant && !IsLazy && IsOwn && game._plantData.CanHarvest ? HintType.PlantHavest
+        : _work == WorkType.plant && !IsLazy && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
         : HasPost && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;
 
     public override bool DoHint()
     {
-        if (!GameManager.SelfSave) return false;
         switch (IsHint)
         {
             case HintType.Story when LessonOf(_work) is { } lesson: game.StartTutorial(lesson, 1); break;
