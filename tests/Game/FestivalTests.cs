@@ -190,11 +190,18 @@ public sealed class FestivalTests
         player.Step((float)GameManager.selfGame._operate.Left("OA0003") - 20);
         player.Wait(2);
         player.CloseAll();
+        UIQixi.Show();
+        player.Wait(0.5f);
+        player.Tap("星签机");
+        player.Tap("看看整套家具");
         UIStarMachineInfo.Show();
         player.Wait(0.5f);
         player.See("星签机里有什么");
         player.Wait(30);
         Assert.Null(UIStarMachineInfo.Shown);
+        player.Tap("看好了");
+        player.Wait(0.5f);
+        Assert.Null(UIQixi.Shown);
         player.NoErrors();
     }
 

@@ -91,6 +91,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
             // It has heard of nothing meanwhile.
             panel.Refresh();
         }
+        // A festival may have ended.
+        EventController.Invoke(EnumEvent.OnRedChange);
         What.Done?.Invoke();
     }
 }
