@@ -55,6 +55,9 @@ partial class ApartmentData
         _left.AddRange(before._left);
         Garbage.Clear();
         Garbage.AddRange(before.Garbage);
+        // Who asked for a room last still stands first, and what a new bond has brought is still to be shown.
+        (_newLodgerGeneralInfo, _newLodgerSpecialInfo) = (before._newLodgerGeneralInfo, before._newLodgerSpecialInfo);
+        foreach (var lodger in _lodgers.Values) lodger._newBonds.UnionWith(before.LodgerGet(lodger.templateID)?._newBonds ?? []);
     }
 }
 
