@@ -59,6 +59,32 @@ public sealed class LostTouchTests : IDisposable
 
         Lose(answer, () => GamePay.ShowPay("G921001"));
         player.See("过家家收银台");
+        // The cashier is not at the other end of this line.
+        Lose(answer, () => player.Tap("假装付 ￥3"));
+        player.Tap("收下");
+        player.Wait(1);
+        player.SeeNot("收下");
+        player.NoErrors();
+    }
+
+    /// <summary>He has asked for nothing, and no login tells of it.</summary>
+    [Fact]
+    public void How_an_outing_was_is_told_once_whatever_the_line_does()
+    {
+        const string result = "大家走得比去的时候近一点";
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        Network.SchemeStartActivity("HD01");
+        player.Step();
+        Assert.True(House.IsOutingOn);
+        Lose(answer: true, () => player.Step(25 * 60));
+        player.Until(() => player.Texts().Exists(t => t.Contains(result)), 10, "the result");
+        // It breaks once more while he reads, and again when he has read it.
+        Lose(answer: true, () => { });
+        player.Tap("真好");
+        player.Wait(2);
+        Lose(answer: true, () => { });
+        player.Wait(2);
+        player.SeeNot(result);
         player.NoErrors();
     }
 

@@ -49,6 +49,10 @@ public sealed class IntruderTests : HouseTest
         Away(hours: 1);
         Assert.Equal(-taken, (int)Last("NPC_LOAN")["money"]!);
         Away();
+        // Until something has come from him after it nobody knows that he has heard it.
+        Assert.Equal(-taken, (int)Last("NPC_LOAN")["money"]!);
+        Wait(0.3, looks: true);
+        Away();
         Assert.Null(Client.Last("NPC_LOAN"));
         int money = Of("M1");
         Away(hours: 24);

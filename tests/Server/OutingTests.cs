@@ -29,6 +29,7 @@ public sealed class OutingTests() : HouseTest(empty: false)
         // Stories ask for how often somebody was out.
         Assert.All(Last("LODGER_ALL")["lodgers"]!.AsArray(), l => Assert.Equal(company.Contains((string)l!["lid"]!) ? 1 : 0, (int)l["sc"]!));
         Assert.Contains(Last("LODGER_LOG_ALL")["ll"]!.AsArray(), news => (int)news!["lt"]! == 4 && (int)news["fav"]! > 0);
+        Wait(0.3, looks: true);
         Away();
         Assert.DoesNotContain("SCHEME_RESULT", Client.Names);
         Core.Work("poverty", () => Player.Get<Purse>().Pay("M1", Of("M1")));

@@ -63,6 +63,7 @@ public sealed partial class GameData
             tutorialStep = tutorialStep,
             tutorialID = tutorialID,
         };
+        model.Apartment.activityResult = Apartment.activityResult;
         model.TakeTime(this);
         if (GameManager.Instance.IsPlaying) model.before = this;
         return model;

@@ -155,8 +155,12 @@ public sealed partial class NetworkManager
         foreach (var msg in all) Leave(msg);
     }
 
+    /// <summary>What the server has told of its own accord. It tells that again after a login, as long as it can't know that it was heard.</summary>
+    readonly HashSet<string> news = [];
+
     void MessageHandle(string msg)
     {
+        if (msg.Contains("\"_at\":", StringComparison.Ordinal) && !news.Add(msg)) return;
         if (int.TryParse(msg, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) { Acknowledge(number); return; }
         if (msg.Length < Shortest) { Log.Error("Error: invalid message : " + msg); return; }
         int end = msg.IndexOf("\",", EventStart.Length, StringComparison.Ordinal);

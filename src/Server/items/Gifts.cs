@@ -28,7 +28,10 @@ public sealed class Gifts : Topic
             taker.Run(Player, part);
             if (Part(reward, part.rewardType) is { } amounts) amounts[part.item] = part.count;
         }
-        Send("REWARD_INFO", new REWARD_INFO_Data { reward = reward, src = why, jsons = about });
+        var told = new REWARD_INFO_Data { reward = reward, src = why, jsons = about };
+        // Who pays at the cash desk has asked for it there, and not over his line.
+        if (why == RewardReason.SHOP_MONEY_BUY) Get<News>().Tell("REWARD_INFO", told);
+        else Send("REWARD_INFO", told);
     }
 
     /// <summary>Nobody is introduced twice.</summary>

@@ -150,7 +150,7 @@ public sealed class Kitchen : Topic
             SendCounter();
         }
         Get<Tasks>().Count(Deed.Meals, 1, [dish.id, .. Served.lids]);
-        Send("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
+        Get<News>().Tell("FOOD_EAT_RET", new FOOD_EAT_RET_Data { lids = Served.lids, debuffId = dish.debuff, addFavour = dish.addFavour });
         Served.lids = [];
     }
 }

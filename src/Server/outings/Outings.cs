@@ -9,8 +9,6 @@ public sealed class Outings : Topic
     public sealed class Plan
     {
         public SCHEME_DETAIL_Data now = new();
-        /// <summary>The player has not seen yet how it was.</summary>
-        public SCHEME_RESULT_Data? told;
         /// <summary>How often each lodger has been out.</summary>
         public OrderedDictionary<string, int> been = [];
     }
@@ -131,16 +129,9 @@ public sealed class Outings : Topic
         my.now = new();
         Get<Tasks>().Count(Deed.Outings, 1, outing.id);
         Send("SCHEME_DETAIL", my.now);
-        if (Player.IsOnline) Send("SCHEME_RESULT", result);
-        else my.told = result;
+        Get<News>().Tell("SCHEME_RESULT", result);
     }
 
     [Login(LoginStage.Rest)]
-    void SendAll()
-    {
-        if (Runs) Send("SCHEME_DETAIL", Mine.now);
-        if (Mine.told is not { } result) return;
-        Send("SCHEME_RESULT", result);
-        Mine.told = null;
-    }
+    void SendAll() { if (Runs) Send("SCHEME_DETAIL", Mine.now); }
 }

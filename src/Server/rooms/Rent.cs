@@ -105,7 +105,7 @@ public sealed class Rent : Topic
     void SendAway()
     {
         int earned = away + Get<Income>().Away;
-        if (absent >= Worth && earned > 0) Send("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
+        if (absent >= Worth && earned > 0) Get<News>().Tell("REWARD_INFO", new REWARD_INFO_Data { reward = new PendingRewardData { T1 = { [Purse.Bananas] = earned } }, src = RewardReason.OFFLINE });
         absent = 0;
     }
 }

@@ -29,13 +29,11 @@ public sealed class Intruders : Topic
         /// <summary>Bananas that were not won back, and the day on which they lie before the door.</summary>
         public int owed;
         public long due;
-        /// <summary>Who borrowed last, and what the player has not been told of that yet.</summary>
+        /// <summary>Who borrowed last.</summary>
         public string debtor = "";
-        public List<NPC_LOAN_Data> loans = [];
     }
 
     Watch Mine => State<Watch>("intruders");
-    bool arrived;
     /// <summary>When the house has last shown that it lives. It stands still while the player visits somebody, learns, plays or does not look.</summary>
     long lived = long.MinValue / 2;
     long passed;
@@ -44,24 +42,11 @@ public sealed class Intruders : Topic
 
     protected internal override void Tick()
     {
-        Pass(Mine);
-        if (arrived) SendLoans();
-        arrived = true;
-    }
-
-    [Login(LoginStage.Rest)]
-    void SendLoans()
-    {
-        foreach (var loan in Mine.loans) Send("NPC_LOAN", loan);
-        Mine.loans.Clear();
-    }
-
-    void Pass(Watch my)
-    {
+        var my = Mine;
         if (my.owed > 0 && Get<GameClock>().Day >= my.due)
         {
             Get<Purse>().Add(Purse.Bananas, my.owed);
-            my.loans.Add(new() { cid = my.debtor, money = my.owed });
+            Get<News>().Tell("NPC_LOAN", new NPC_LOAN_Data { cid = my.debtor, money = my.owed });
             my.owed = 0;
             Get<Mails>().BringOnce(Interest);
         }
@@ -133,7 +118,7 @@ public sealed class Intruders : Topic
             // Another theft puts off nothing: all comes back on the day that was named first.
             if (my.owed == 0) my.due = Get<GameClock>().Day + DaysOfDebt;
             (my.debtor, my.owed) = (who.cid, my.owed + my.stolen);
-            my.loans.Add(new() { cid = who.cid, money = -my.stolen });
+            Get<News>().Tell("NPC_LOAN", new NPC_LOAN_Data { cid = who.cid, money = -my.stolen });
         }
         Send("NPC_DEL", new NPC_DEL_Data { gid = who.gid, hp = who.hp });
     }
