@@ -88,6 +88,18 @@ public sealed class LostTouchTests : IDisposable
         player.NoErrors();
     }
 
+    [Fact]
+    public void Two_who_fall_in_love_meanwhile_are_seen()
+    {
+        Lose(answer: true, () => player.Own(me =>
+        {
+            var lodgers = me.Get<Lodgers>();
+            lodgers.GetCloser(lodgers.Find("L002")!, lodgers.Find("L037")!, 500, inLove: true);
+        }));
+        player.See("恋人");
+        player.NoErrors();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -23,6 +23,10 @@ partial class GameData
         foreach (var (now, was) in same) now.GoOn(was!);
         Apartment.GoOnTogether(house.Apartment);
         foreach (var (now, was) in all.Except(same)) now.BeginAnew(was);
+        // Two may have become more to each other when nobody could tell.
+        foreach (var lodger in Apartment.GetAllLiveInLodgers())
+            foreach (var other in Apartment.GetAllLiveInLodgers().Where(other => other.templateID > lodger.templateID))
+                if (house.Apartment.LodgerGet(lodger.template) is { } was && house.Apartment.LodgerGet(other.template) != null) Bonds.Notice(lodger, other, was.GetRelation(other.template));
     }
 }
 
