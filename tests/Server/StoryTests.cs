@@ -39,7 +39,6 @@ public sealed class StoryTests : HouseTest
         Away();
         Assert.Equal("GS00401 GS03701", Waiting);
         Ask("LEASE_LEAVE_FROM_ROOM", "\"lodgerId\":\"L004\"");
-        Wait(7);
         Away();
         Assert.Equal("GS03701", Waiting);
     }

@@ -66,6 +66,7 @@ public sealed partial class Lodgers : Topic
         All.Remove(Lodger(id));
         Get<Rooms>().MoveOut(id);
         Get<Outings>().LetGo(id);
+        Get<Stories>().Drop(id);
     }
 
     void SendOne(LodgerData lodger) => Send("LODGER_ADD", lodger);

@@ -33,12 +33,15 @@ public sealed class Stories : Topic
         if (Mine.next == 0) Mine.next = now + Pause;
         if (now < Mine.next) return;
         Mine.next = now + LookAgain;
-        // Who has moved out takes his story along.
+        // In older houses it may still be here without him.
         Mine.open.RemoveAll(s => Get<Lodgers>().Find(OwnerOf(s.sid)) == null);
         if (Mine.open.Count >= MostOpen) return;
         var possible = Server.Tables._cfgLodgerStoryProperties.FindAll(CanHappen);
         if (possible.Count > 0) Begin(Server.Random.Pick(possible));
     }
+
+    /// <summary>Who moves out takes his story along. Should he come back, he has another one.</summary>
+    internal void Drop(string lodger) => Mine.open.RemoveAll(s => OwnerOf(s.sid) == lodger);
 
     string OwnerOf(string story) => Server.Tables.GetLodgerStoryProperty(story)?.lodger ?? "";
 
