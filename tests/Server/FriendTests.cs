@@ -50,9 +50,14 @@ public sealed class FriendTests : ServerTest
         // Friends see each other's houses, also when nobody is at home.
         two.Session.Close();
         one.Ask("VISIT_GET_DATA", "\"fid\":\"100002\"");
-        Assert.Equal("100002", (string)one.Last("VISIT_DATA")!["info"]!["fid"]!);
+        var house = one.Last("VISIT_DATA")!;
+        Assert.Equal("100002", (string)house["info"]!["fid"]!);
         one.Ask("INFO_DEL_FRIEND", "\"fid\":\"100002\"");
-        Assert.DoesNotContain("100001", Friends(new RawClient(Core).Login("two")));
+        two = new RawClient(Core).Login("two");
+        // But not into each other's wardrobes.
+        Assert.NotEmpty(two.Last("ROOM_ALL")!["rooms"]!["0"]!["clos"]!.AsArray());
+        Assert.Empty(house["rooms"]!["0"]!["clos"]!.AsArray());
+        Assert.DoesNotContain("100001", Friends(two));
     }
 
     [Fact]

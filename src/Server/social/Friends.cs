@@ -131,12 +131,15 @@ public sealed class Friends : Topic
         if (My.all.Remove(fid) | My.asking.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
     }
 
+    /// <summary>What hangs in the wardrobe and lies about is not for guests, and of the fridge they see only what somebody takes out of it.</summary>
+    static RoomData Shown(RoomData room) => new() { furs = room.furs, lv = room.lv, lid = room.lid, lodgers = room.lodgers, food = new(room.food.Where(food => food.Value != "").Take(1)) };
+
     /// <summary>All that a guest sees.</summary>
     internal VISIT_DATA_Data<RoomData> House() => new()
     {
         info = Card(),
         works = Get<Posts>().Levels,
-        rooms = Get<Rooms>().All,
+        rooms = new(Get<Rooms>().All.Select(room => KeyValuePair.Create(room.Key, Shown(room.Value)))),
         lodgers = Get<Lodgers>().All,
         clerks = Get<Clerks>().All,
         dorms = Get<Dorm>().All,
