@@ -44,6 +44,21 @@ public sealed class VisitTests() : HouseTest(empty: false)
     }
 
     [Fact]
+    public void Whoever_is_a_guest_over_midnight_was_there_on_both_days()
+    {
+        // Before 5 January nobody counts.
+        Away(24 * 5);
+        Give(("VG001", 1));
+        const string friend = "\"fid\":\"N0001\"";
+        Ask("VISIT_GET_DATA", friend);
+        Wait(24 * 60);
+        Ask("VISIT_GIFT_SEND", friend + ",\"egg\":\"VG001\",\"msg\":\"\"");
+        Ask("VISIT_GET_DATA", friend);
+        Ask("ACHV_GET_INFO", "\"achvType\":\"1\"");
+        Assert.Equal(2, (int)Last("ACHV_INFO")["statMap"]!["S1508_PF"]!);
+    }
+
+    [Fact]
     public void Two_players_visit_each_other_and_the_host_gets_all_that_was_left()
     {
         Give(("VG002", 2));

@@ -41,6 +41,13 @@ public sealed class Visits : Topic
         if (My.houses.TryGetValue(fid, out var house)) return house;
         Demand(fid == Last.fid, $"the player was not at {fid}'s today");
         // He was there over midnight.
+        return Enter(fid);
+    }
+
+    /// <summary>The first time today.</summary>
+    House Enter(string fid)
+    {
+        Get<Tasks>().Count(Deed.Visits, 1, fid);
         return My.houses[fid] = new();
     }
 
@@ -98,8 +105,7 @@ public sealed class Visits : Topic
                 my.found++;
                 SendLeft();
             }
-            my.houses[d.fid] = there = new();
-            Get<Tasks>().Count(Deed.Visits, 1, d.fid);
+            there = Enter(d.fid);
         }
         there.last = Now;
         Last.fid = d.fid;
