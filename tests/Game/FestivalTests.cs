@@ -44,6 +44,14 @@ public sealed class FestivalTests
         float festive = Keeper();
         GoTo(player, 1, 10);
         Assert.True(Keeper() < festive);
+        // Nor has anybody to leave the place before it is decked out.
+        GameRenderManager.Instance.ShowArea(EnumArea.Express);
+        var bench = (Sprite)GameRenderManager.Instance.CurrentArea!["bench"]!.Look!;
+        Assert.Equal("hall/bench", bench.Picture);
+        GoTo(player, 12, 24);
+        Assert.Equal("hall/bench-winter", bench.Picture);
+        GoTo(player, 1, 10);
+        Assert.Equal("hall/bench", bench.Picture);
     }
 
     [Fact]

@@ -48,5 +48,5 @@ public enum EnumEvent
     OnPostalSelectedFriend, OnPostalAfterSend, OnPostalSentSuccess, OnPostalListenResult, OnPhotographyToRemoveItem, OnPhotographyToReplaceItem,
     OnPhotographyToAddDecorationItem, OnPhotographyToAddCharacterItem, OnPHOSelectPanelItem, OnPHORemovePanelItem, OnPHOReplacePanelItem,
     OnPHOFlipPanelItem, OnServiceCallPhotoResult, OnPhotoAll, OnPhotoOver, OnAdAll, OnAdTurntableDrawRefresh, OnAdRewarded,
-    OnCumulativeRechargeReward, OnCumulativeRechargeCurrencyChange,
+    OnCumulativeRechargeReward, OnCumulativeRechargeCurrencyChange, OnFestivalChange,
 }

@@ -37,6 +37,7 @@ public sealed class ACTIVITY_ALL_Handler : NetworkHandler<ACTIVITY_ALL_Data>
     protected override void Handle(ACTIVITY_ALL_Data d)
     {
         GameManager.selfGame._operate._activities = d.al;
+        EventController.Invoke(EnumEvent.OnFestivalChange);
         EventController.Invoke(EnumEvent.OnRedChange);
     }
 }

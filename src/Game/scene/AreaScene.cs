@@ -108,6 +108,7 @@ public partial class AreaScene : Node
         lit = (-1, null);
         RefreshSky();
         RefreshLocks();
+        foreach (var thing in fixtures.Values) thing.Dress();
         this["snowman"]?.State = Snowman;
         this["planner"]?.State = GameManager.game.WeddingState is WeddingData.Step.Theme or WeddingData.Step.NPC or WeddingData.Step.Ready ? "plans" : "none";
     }

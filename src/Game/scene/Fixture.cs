@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Rules;
 using SkiaSharp;
 
 namespace Lamplight.Game;
@@ -14,7 +15,8 @@ public sealed class Fixture : Node
     internal const float NextHour = 1.5f;
     const float Papering = 0.25f;
 
-    string state = "", dye = "", style = "";
+    string state = "", dye = "", style = "", skins = "";
+    CfgYYHDScene? festive;
     Sky sky;
     Label? label;
 
@@ -156,9 +158,8 @@ public sealed class Fixture : Node
         if (look == "") return;
         if (figure.Length == 2)
         {
-            var festive = ActivityPages.Festive(figure[0]);
-            string[] skins = [.. figure[1].Split('+').Append(festive?.skin).OfType<string>().Where(s => s != "")];
-            var someone = new Figure(figure[0], skins) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
+            (skins, festive) = (figure[1], ActivityPages.Festive(figure[0]));
+            var someone = new Figure(figure[0], Skins) { Shadow = Thing.shadow == false ? 0 : -1, Flip = Thing.flip };
             var animation = festive is { anim: not "" } ? festive.anim : Thing.animation;
             if (animation != "") someone.Player?.Play(0, animation);
             Look = someone;
@@ -169,6 +170,17 @@ public sealed class Fixture : Node
         Add(Look);
         // What is written on it stays readable.
         Look.ToBack();
+    }
+
+    string[] Skins => [.. skins.Split('+').Append(festive?.skin).OfType<string>().Where(s => s != "")];
+
+    /// <summary>A festival may have begun or ended since it was put there.</summary>
+    internal void Dress()
+    {
+        if (Look is Sprite sprite) sprite.Picture = Coloured(Picture);
+        if (Look is not Figure figure || ActivityPages.Festive(figure.Name) is var now && now == festive) return;
+        festive = now;
+        figure.Player?.SetSkins(Skins);
     }
 
     /// <summary>Each one in its own time.</summary>
