@@ -103,6 +103,17 @@ public sealed class IntruderTests : IDisposable
         player.Until(() => thief.dead, 60, "his leaving");
     }
 
+    /// <summary>Nor does the kitten come for it.</summary>
+    [Fact]
+    public void A_thief_takes_nothing_while_a_game_keeps_the_player_from_him()
+    {
+        player.Game<SGFlipCardManager>();
+        Comes("BN101");
+        int money = GameManager.game.Money;
+        player.WaitHours(0.03f);
+        Assert.Equal((money, 0), (GameManager.game.Money, GameManager.game._history.ApartmentStealCount_History));
+    }
+
     [Fact]
     public void What_the_player_spends_after_a_rope_that_caught_nothing_is_not_called_stolen()
     {

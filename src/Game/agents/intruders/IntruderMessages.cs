@@ -116,10 +116,12 @@ partial class NetworkManager
     public void NpcClerkAttack(string npc, string place) => Request("NPC_CLERK_ATTACK", new NPC_CLERK_ATTACK_Data { gid = npc, xyz = place }, showWaiting: false);
 
     /// <summary>An intruder does what he came for, to those people or to nobody in particular; but not while a lesson or a game keeps the player from him.</summary>
-    public void NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks)
+    /// <returns>False when nothing comes of it.</returns>
+    public bool NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks)
     {
-        if (UIManager.InTutorial || GameManager.Instance.smallGaming) return;
+        if (UIManager.InTutorial || GameManager.Instance.smallGaming) return false;
         Request("NPC_ACTION_BEGIN", new NPC_ACTION_BEGIN_Data { gid = npc, lodgers = [.. lodgers], clerks = [.. clerks] }, showWaiting: false);
+        return true;
     }
 
     public void NpcDropPick(string drop, Action? ended = null) => Request("NPC_DROP_PICK", new NpcGidData { gid = drop }, ended: ended);

@@ -76,9 +76,7 @@ public sealed class StateThief : IntruderState
         if (thief.Does != AgentThiefData.Deed.Action) return;
         steps++;
         if (steps == Throws && People.Find(agent) is { } figure) figure.Add(new Lasso(figure));
-        if (steps != Catches || !agent.IsOwn) return;
-        agent.game._history.ApartmentStealCount_History++;
-        GameManager.network.NpcActionBegin(thief.gid, [], []);
+        if (steps == Catches && agent.IsOwn && GameManager.network.NpcActionBegin(thief.gid, [], [])) agent.game._history.ApartmentStealCount_History++;
     }
 
     protected internal override void FinishState()
