@@ -61,6 +61,22 @@ public sealed class FootballTests
     }
 
     [Fact]
+    public void Whoever_is_found_while_his_window_is_put_away_plays_on_where_the_match_is()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring(CfgSmallGameMulti.Football));
+        UISgWaiting.Show(CfgSmallGameMulti.Football);
+        player.Wait(0.5f);
+        player.App.SetFocus(false);
+        for (int i = 0; i < 200; i++) player.Server.Tick(player.Server.Now + 100);
+        player.App.SetFocus(true);
+        player.Wait(0.5f);
+        Assert.Null(Assert.IsType<SGFootballManager>(GameManager.Instance._smallGame).First<SGPanelCountdown>());
+        player.Picture("football-late");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_figure_that_is_still_held_at_the_next_kick_off_stays_where_it_is()
     {
         using var player = new Player();

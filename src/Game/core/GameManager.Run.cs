@@ -79,6 +79,8 @@ partial class GameManager
             _network.GetGameTime();
             StartGameRun(1 - (float)((now - _focusOutStamp).TotalSeconds % 1));
             _smallGame?.OnReturn();
+            // The others may have come meanwhile, and play already.
+            if (UISgWaiting.Shown != null) LookForMatch(null);
         }
     }
 

@@ -188,7 +188,7 @@ public sealed partial class SGFootballManager : SGGame
     protected override void OnPlayStart()
     {
         base.OnPlayStart();
-        if (!Playing) return;
+        if (IsOver) return;
         (_scores[0], _scores[1], _turn, _moves, _cheers) = (0, 0, 0, false, 0);
         _rounds.Clear();
         _pitch.KickOff(Football.Formations[0], Football.Formations[0]);
