@@ -66,6 +66,15 @@ public sealed class WorkshopTests : HouseTest
         Ask(night ? "PICK_GET_MOON" : "PICK_GET_SUN", flower);
         Assert.Equal(night ? (suns, moons + 3) : (suns + 15, moons), (Of("M12"), Of("M13")));
 
+        // Night has fallen while his touch was on its way, and it was already dark where he sat.
+        Away(hours: 24);
+        var clock = Player.Get<GameClock>();
+        while (clock.IsNight) Core.Tick(Core.Now + 1000);
+        while (!clock.IsNight) Core.Tick(Core.Now + 1000);
+        Assert.Equal("PICK_POINT REWARD_INFO", Ask("PICK_GET_SUN", flower));
+        Core.Tick(Core.Now + 60_000);
+        Assert.Equal("", Ask("PICK_GET_SUN", "\"pid\":\"CJ02\""));
+
         List<(string Id, int Suns, int Moons)> Petals() => [.. Last("PICK_INFO")["all"]!.AsArray().Select(p => ((string)p!["pid"]!, (int)p["sun"]!, (int)p["moon"]!))];
     }
 

@@ -28,6 +28,8 @@ public sealed class GameClock : Topic
 
     /// <summary>From one tick to the next less passes, unless the computer has slept or its clock was set.</summary>
     const long Leap = 10_000;
+    /// <summary>So far the game's clock may be off.</summary>
+    const long Off = 3_000;
     long ticked;
 
     Stand Clock => State<Stand>("clock");
@@ -41,7 +43,12 @@ public sealed class GameClock : Topic
     public long Day => GameMs / DayMs;
     /// <summary>From 0, the spring.</summary>
     public int Season => (int)(Day / StaticData.DAY_PER_MONTH % StaticData.MONTH_PER_YEAR);
-    public bool IsNight => GameMs % DayMs >= StaticData.DAY_TIME * 60_000;
+    public bool IsNight => IsNightAt(GameMs);
+    static bool IsNightAt(long ms) => ms % DayMs >= StaticData.DAY_TIME * 60_000;
+
+    /// <summary>Whether it may be night, or day, where the player is: his clock is not this one, and what he does takes a moment to get here.</summary>
+    internal bool MayBe(bool night) => IsNightAt(GameMs - Off) == night || IsNightAt(GameMs + Off) == night;
+
     static long DayMs => StaticData.ONE_DAY_SECONDS * 1000L;
 
     /// <summary>Each morning has its weather, a thing to do and one to leave.</summary>

@@ -32,7 +32,7 @@ public sealed class PickPoints : Topic
     void PickSun(PICK_GET_Data d)
     {
         var point = Point(d.pid);
-        Demand(point.sun > 0 && !Get<GameClock>().IsNight, "no sun petal there");
+        Demand(point.sun > 0 && Get<GameClock>().MayBe(night: false), "no sun petal there");
         (int suns, point.sun) = (point.sun, 0);
         Take(point, Sun, suns);
     }
@@ -41,7 +41,7 @@ public sealed class PickPoints : Topic
     void PickMoon(PICK_GET_Data d)
     {
         var point = Point(d.pid);
-        Demand(point.moon > 0 && Get<GameClock>().IsNight, "no moon petal there");
+        Demand(point.moon > 0 && Get<GameClock>().MayBe(night: true), "no moon petal there");
         (int moons, point.moon) = (point.moon, 0);
         Take(point, Moon, moons);
     }
