@@ -104,6 +104,7 @@ public sealed class Player : IDisposable
         UITutorial.Dismiss();
         GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Visit));
         GameManager.network.TuToSeTDaTa(GameManager.selfGame.GetTutorialStr(), GameManager.network.GetGameTime);
+        foreach (var lodger in GameManager.selfGame.Apartment.GetAllLiveInLodgers().Where(l => l.InTutorial).ToList()) lodger.ReleaseTutorial();
         EventController.Invoke(EnumEvent.OnTutorialFinish);
         LessonTouches.ResetBallMenu(true);
         Wait(0.3f);
