@@ -97,6 +97,27 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Whoever_comes_back_brings_no_second_present()
+    {
+        using var player = new Player();
+        for (int time = 1; time <= 2; time++)
+        {
+            GameManager.network.LeaseLeaveFromRoom("L002");
+            player.Until(() => House.LodgerGet("L002") == null, 120, "his way out");
+            GameManager.network.LeaseInviteLodger("L002");
+            player.Until(() => House.WaitingLodger != null, 5, "his return");
+            House.CheckIn(House.WaitingLodger!);
+            player.Wait(0.5f);
+            player.CutLine();
+            player.Until(() => GameManager.network.LoginDone, 5, "the server");
+            player.Wait(0.5f);
+            player.Tap(time == 1 ? "收下见面礼" : "欢迎回家");
+            player.CloseAll();
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Somebody_given_as_a_present_introduces_himself()
     {
         using var player = new Player();

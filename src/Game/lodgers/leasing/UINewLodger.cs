@@ -7,11 +7,11 @@ namespace Lamplight.Game;
 /// <summary>Welcomes somebody who has just moved in: who he is and what he brings, then his thanks.</summary>
 public sealed partial class UINewLodger : Panel<UINewLodger, string>
 {
-    bool thanked;
+    bool thanked, brings;
 
     protected override void Begin()
     {
-        thanked = false;
+        (thanked, brings) = (false, Lodger.checkInGiveCurMap.Count > 0 && GameManager.game.Apartment._back != What);
         AudioManager.PlayCustomAudioEffect("ZhenGuiDaoJu");
         _arrival.Onward = _button;
         _button.Enabled = false;
@@ -27,7 +27,6 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
 
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
     int Owned => GameManager.game.GetCurrency(_purse.Currency);
-    bool Brings => Lodger.checkInGiveCurMap.Count > 0 && GameManager.game.Apartment._back != What;
 
     static readonly string[] thanks =
     [
@@ -46,7 +45,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         if (room != null) Fill(_currency2, new() { [Coins.Bananas] = GameManager.game.Apartment.GetUnitRent(room) });
         else Fill(_currency2, row.money, " 起");
         // It has his gift already, and shows it when the player takes it.
-        _purse.Active = Brings;
+        _purse.Active = brings;
         _purse.Currency = row.checkInGiveCurMap.Keys.FirstOrDefault(Coins.Bananas);
         _purse.Amount = Math.Max(0, Owned - (thanked ? 0 : row.checkInGiveCurMap.GetValueOrDefault(_purse.Currency)));
         _thanks.Text = $"「{GameTexts.GetPatternText(thanks[(room?.id ?? row.ID) % thanks.Length])}」";
@@ -57,15 +56,15 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
 
     void ShowPage()
     {
-        _gift.Active = !thanked && Brings;
-        _thanks.Active = thanked || !Brings;
+        _gift.Active = !thanked && brings;
+        _thanks.Active = thanked || !brings;
         _rent.Active = _thanks.Active && Lodger.money.Count > 0;
-        _button.Text = thanked || !Brings ? "欢迎回家" : "收下见面礼";
+        _button.Text = thanked || !brings ? "欢迎回家" : "收下见面礼";
     }
 
     public void OnClick()
     {
-        if (!Brings || thanked) { Close(); return; }
+        if (!brings || thanked) { Close(); return; }
         thanked = true;
         foreach (var price in _currency1.All<Price>())
             UIManager.ShowMoneyEffect(true, new(price.ScreenRect.Left, price.ScreenRect.MidY), () => _purse.Amount = Owned, 5, currency: price.Currency);
