@@ -84,6 +84,12 @@ public sealed class UiTalkTests
         player.Press(Key.Enter);
         Assert.Equal(["L004 1", "L037"], heard);
         Assert.Null(UIDialog.Shown);
+
+        // What was to be said at a friend's house is not said at home.
+        foreach (var words in new[] { "一", "二" }) UIDialog.Show([new(AgentType.Lodger, "L004", words)]);
+        UIManager.ResetWorld();
+        player.Wait(0.5f);
+        Assert.Null(UIDialog.Shown);
         player.NoErrors();
     }
 

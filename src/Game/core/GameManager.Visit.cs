@@ -56,7 +56,7 @@ partial class GameManager
         // Who has no station yet has come on foot.
         if (!selfGame.Apartment.IsAreaUnlocked(area)) area = EnumArea.Hall;
         // What was to be said, chosen or tried there. Nobody asks whether he wants to go when his line has broken.
-        UIDialog.Dismiss();
+        UIDialog.Shown?.ResetWorld();
         UIVisitGuest.Dismiss();
         UIVisitGuestGift.Dismiss();
         UIVisitGuestExit.Dismiss();

@@ -146,4 +146,10 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
         Finish();
         if (!_talking && _waiting.TryDequeue(out var next)) Show(next, GetCanvas);
     }
+
+    public override void ResetWorld()
+    {
+        _waiting.Clear();
+        base.ResetWorld();
+    }
 }
