@@ -267,6 +267,11 @@ public sealed class FestivalTests
         player.Tap("放进去");
         player.Wait(0.5f);
         player.Picture("statue-fed");
+        // What it has got before does not come once more when the line breaks.
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.3f);
+        player.SeeNot("+10");
         player.Tap("叫醒它");
         player.Wait(0.8f);
         player.Picture("statue-rises");

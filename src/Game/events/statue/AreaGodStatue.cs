@@ -79,8 +79,9 @@ public sealed class AreaGodStatue : AreaScene, IRewardCatcher
     void Follow(StatueData before)
     {
         var now = GameManager.selfGame._yang;
-        bool higher = before.sid != "" && before.sid != now.sid;
-        Fill(higher ? before.max - before.cur : now.cur - before.cur);
+        // After a broken line nobody knows what it had before.
+        bool known = before.sid != "", higher = known && before.sid != now.sid;
+        Fill(!known ? 0 : higher ? before.max - before.cur : now.cur - before.cur);
         if (higher) Rise();
     }
 
