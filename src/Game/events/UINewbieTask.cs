@@ -39,7 +39,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         new Element { _house, new Flag("新玩家前7日专享").At(0, 24), _time }.Sized(0, 340),
         _rewards,
         (_tabs = new Tabs([.. Enumerable.Range(1, Days).Select(day => $"第{day}天")]) { OnSelect = _ => ShowTab() }),
-        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Together = true }) { OnFill = (item, i) => item.Show(_questDay[i]) }),
+        (_scroll = new ListView<UIArchiveItem>(make: () => new() { Claimed = OnTaskClick, Together = true }) { OnFill = (item, i) => item.Show(_questDay[i], early: EarlyFor(_questDay[i].day)) }),
         new Row(equal: true) { (_buttonAll = new Button("全部领取", OnBtnAllClick, Kind.Main, "signs/gift-box")).Sized(0, 112) },
     };
 
@@ -67,14 +67,12 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
         for (int i = 0; i < Days; i++) (_tabs[i].Dot, _tabs[i].Ahead) = (i < today && all.Exists(t => t.day == i + 1 && ActivityPages.IsDone(t)), i >= today);
         _questDay = ActivityPages.InOrder(all.Where(t => t.day == _tabs.Selected + 1));
         _scroll.Reload(_questDay.Count);
-        _buttonAll.Why = DueGifts.Count > 0 ? null : _tabs.Selected >= today ? $"第{_tabs.Selected + 1}天才能领" : _questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务";
+        _buttonAll.Why = DueGifts.Count > 0 ? null : EarlyFor(_tabs.Selected + 1) ?? (_questDay.Exists(ActivityPages.IsDone) ? null : "没有可领奖的任务");
     }
 
-    void OnTaskClick(UIArchiveItem item)
-    {
-        if (item.Task!.day > DayOf(What)) UIManager.ShowHint($"第{item.Task.day}天才能领");
-        else GameManager.network.AchvGetReward([item.Task.Id], Refresh);
-    }
+    string? EarlyFor(int day) => day > DayOf(What) ? $"第{day}天才能领" : null;
+
+    void OnTaskClick(UIArchiveItem item) => GameManager.network.AchvGetReward([item.Task!.Id], Refresh);
 
     List<string> DueGifts => [.. Gifts(What).Where(IsDue).Select(g => g.id)];
 
@@ -88,14 +86,17 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
 
     void TakeGifts()
     {
-        if (DueGifts.Count > 0) GameManager.network.QiritiaozhanReward(What, DueGifts, Refresh);
+        if (DueGifts.Count > 0) Take(DueGifts);
         else Refresh();
     }
+
+    /// <summary>Over a slow line the player may touch a gift that is on its way already.</summary>
+    void Take(List<string> gifts) { if (!GameManager.network.IsOnItsWay("QIRITIAOZHAN_REWARD")) GameManager.network.QiritiaozhanReward(What, gifts, Refresh); }
 
     /// <summary>One that is not due yet can be looked into.</summary>
     void OnRewardClick(CfgQrtzReward gift)
     {
-        if (IsDue(gift)) { GameManager.network.QiritiaozhanReward(gift.act, [gift.id], Refresh); return; }
+        if (IsDue(gift)) { Take([gift.id]); return; }
         var things = new Row(24);
         foreach (var item in ConfigManager.Instance.GetReward(gift.rewardId).items)
         {

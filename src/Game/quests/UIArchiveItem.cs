@@ -44,7 +44,8 @@ public sealed class UIArchiveItem : Part
     }
 
     /// <param name="first">The next one to be done: it has the honey button.</param>
-    public void Show(CfgAchive row, bool first = false)
+    /// <param name="early">Why it is not paid yet when it is done.</param>
+    public void Show(CfgAchive row, bool first = false, string? early = null)
     {
         Task = row;
         bool guided = row.Type == AchiveType.Tutorial, done = row.Status == AchiveStatus.FINISHED, milestone = row is { Type: AchiveType.Achive, type: 2 };
@@ -71,7 +72,7 @@ public sealed class UIArchiveItem : Part
         button.Active = !over.Active && (done || row.HasWay);
         var ahead = row.Ahead;
         Offer(done ? "领取" : ahead == null ? "前往" : Unlocks.Lock(ahead), (done || first) && !Together);
-        button.Why = ahead == null ? null : Unlocks.Missing(ahead);
+        button.Why = ahead != null ? Unlocks.Missing(ahead) : done ? early : null;
         Ground = guided ? over.Active ? Pal.Mint.Light : Pal.Sand.Light : Pal.Cream.Light;
         Rimmed = !guided;
     }
