@@ -302,6 +302,26 @@ public sealed class RoomTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_piece_that_is_put_back_bars_the_same_ways_as_before()
+    {
+        using var player = new Player();
+        var room = House.GetRoomData(0)!;
+        GameRenderManager.Instance.ShowRoom(room);
+        var before = Ways();
+        foreach (var pos in room.furnitures.Keys.Where(pos => pos.Contains(',')).ToList())
+        {
+            UIReformFurniture.Show(room.id, pos);
+            player.Wait(0.2f);
+            Assert.NotEqual(before, Ways());
+            player.Press(Key.Escape);
+            Assert.Equal(before, Ways());
+        }
+        player.NoErrors();
+
+        List<(bool, bool, bool, bool)> Ways() => [.. GameManager.map.GetMap(room).Tiles.Cast<GameMapTile>().Select(t => (t.passable, t.placeable, t.isWall, t.isGround))];
+    }
+
     /// <summary>A plain room may have no other wallpaper, but its own can be put up again.</summary>
     [Fact]
     public void A_cleared_room_gets_its_plain_wall_back()

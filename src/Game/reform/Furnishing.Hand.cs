@@ -124,9 +124,10 @@ partial class Furnishing<TSelf, T>
         next();
     }
 
-    protected void PickUp(ApartmentDataFacilityData facility)
+    protected void PickUp(ApartmentDataFacilityData wanted)
     {
-        if (_sent || !Site.MayLift(facility)) return;
+        // While he waited for the piece before it, the line may have broken.
+        if (_sent || Site.At(wanted.pos) is not { } facility || !Site.MayLift(facility)) return;
         PutBack();
         // Its own cells are free for it.
         Site.Lift(facility);
@@ -166,8 +167,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>Everything is as it was before the piece came into the hand.</summary>
     void PutBack()
     {
-        // After a broken line another stands for it.
-        if (_editTarget is { } facility && Site.At(facility.pos) == facility) Site.Lift(facility, free: false);
+        if (_editTarget != null) Site.Lift(_editTarget, free: false);
         if (_lifted is { Exists: true }) _lifted.Active = true;
         Drop();
     }

@@ -82,7 +82,8 @@ public sealed record AreaSite(EnumArea Area) : Site
     public override void Lift(ApartmentDataFacilityData piece, bool free = true)
     {
         if (free) Game.Apartment.LiftFacility(piece);
-        else Game.Apartment.ResetFacility(piece);
+        // After a broken line another stands for it.
+        else if (At(piece.pos) == piece) Game.Apartment.ResetFacility(piece);
     }
 
     public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.BuildSetFacility(Area, pieces, done, ended);
@@ -112,7 +113,9 @@ public sealed record RoomSite(int Id) : Site
 
     public override void Lift(ApartmentDataFacilityData piece, bool free = true)
     {
-        if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
+        // Put back on its cells alone, it would open ways through its neighbours.
+        if (!free) GameManager.map.UpdateRoom(Id);
+        else if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
     }
 
     public override void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null) => Network.RoomAddFurniture(Id, pieces, done, ended);
