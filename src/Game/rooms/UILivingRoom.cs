@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>Lies over the corridors of the lodgers: the storeys, the piggy bank with the rent, and the ladder to the roof.</summary>
 public sealed partial class UILivingRoom : Panel<UILivingRoom>
 {
-    const string GiftAdvert = "ADT005", Coins = "Audio/Ogg0328/banana", Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
+    const string GiftAdvert = "ADT005", Coins = "Audio/Ogg0328/banana";
+    internal const string Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
     const int MostRooms = 30, CoinNumber = 10;
 
     /// <summary>The rent is on its way into the purse: the coins fly, and then the server has to be heard.</summary>

@@ -67,7 +67,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         ShowCollectRed();
     }
 
-    void Reopen() { if (House.GetRoomData(What) == null) OnBackClick(); }
+    void Reopen() { if (House.GetRoomData(What) == null) GameRenderManager.Instance.BackToLivingList(); }
 
     /// <summary>A loft has other walls than a plain room.</summary>
     void RefreshRoom()
@@ -135,7 +135,11 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 
     // ---- buttons ------------------------------------------------------------------------------------
 
-    void OnBackClick() => GameRenderManager.Instance.BackToLivingList();
+    void OnBackClick()
+    {
+        AudioManager.PlayCustomAudioEffect(UILivingRoom.Steps);
+        GameRenderManager.Instance.BackToLivingList();
+    }
 
     /// <summary>All that he feels at the moment, each with how far it has got and a word on what it means.</summary>
     void OnLodgerStateClick()

@@ -75,7 +75,8 @@ sealed class Neighbours : ListView<LodgerFace>
     public void Show(List<AgentLodgerData> all, AgentLodgerData now)
     {
         (this.all, this.now) = (all, now);
-        Reload(all.Count);
+        // Whoever pushes the row is not disturbed.
+        if (all.Count == Count) Refresh(); else Reload(all.Count);
     }
 
     void Fill(LodgerFace face, int i)
