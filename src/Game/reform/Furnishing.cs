@@ -45,9 +45,10 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     {
         base.OnActivated();
         this.Listen(Change, OnFacilitySet);
-        this.Listen(EnumEvent.OnPropChange, ResetData);
+        // A login tells of the bag before it tells of the rooms.
+        this.Listen(EnumEvent.OnPropChange, () => { if (GameManager.network.LoginDone) ResetData(); });
         // The model is a new one, which does not know what he holds.
-        this.Listen(EnumEvent.OnNetworkReconnectDone, PutBack);
+        this.Listen(EnumEvent.OnNetworkReconnectDone, () => { PutBack(); ResetData(); });
         this.Listen(EnumEvent.OnAreaChange, () => { if (!IsThere) Close(); });
         OnBack(GoBack);
         Scene._areaDrag = false;
