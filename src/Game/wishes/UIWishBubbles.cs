@@ -35,7 +35,8 @@ public sealed class UIWishBubbles : Panel<UIWishBubbles, string>
     public override void Refresh()
     {
         if (Wish is not { } wish || Lodger is not { } lodger) { Gone(); return; }
-        (_title.Text, _hint.Text) = (wish.Row.Name, $"拖到{lodger.Name}身上，心愿就实现了");
+        string then = ConfigManager.Instance.GetCfgLodger(wish.tid) is { } other ? $"{lodger.LodgerConfig.Pronoun}就去送给{other.Name}" : "心愿就实现了";
+        (_title.Text, _hint.Text) = (wish.Row.Name, $"拖到{lodger.Name}身上，{then}");
         _items.Show([.. wish.Needs.Select(n => new PropData(n.Key, n.Value))], []);
     }
 
