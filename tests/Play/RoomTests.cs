@@ -257,8 +257,10 @@ public sealed class RoomTests
         var room = House.GetRoomData(0)!;
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(0.3f);
+        float music = player.App.Sounds.MusicVolume;
         player.Tap("布置房间");
         player.Wait(0.3f);
+        Assert.Equal(music, player.App.Sounds.MusicVolume);
         player.Tap("桌椅");
         player.Picture("furnish-list");
         int pieces = room.furnitures.Count, rent = House.GetUnitRent(room);
@@ -299,6 +301,8 @@ public sealed class RoomTests
         player.See("布置房间");
         // He has had them before him.
         Assert.DoesNotContain(fresh, f => UIProp.IsNewPiece(f.Id));
+        player.Tap("back");
+        Assert.True(player.App.Sounds.MusicVolume > music);
         player.NoErrors();
     }
 

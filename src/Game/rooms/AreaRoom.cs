@@ -16,6 +16,8 @@ public sealed class AreaRoom : AreaScene
     const float Wall = 0.58f;
     const float Drift = 1.4f;
     const int Wallpapers = 6, Airs = 7;
+    /// <summary>In somebody's room the music comes through the wall.</summary>
+    const float Muffled = 0.7f;
 
     readonly List<Drop> drops = [];
     readonly List<NextDoor> neighbours = [];
@@ -157,6 +159,13 @@ public sealed class AreaRoom : AreaScene
     {
         base.OnActivated();
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
+        if (GameManager.SelfSave && !IsSample) AudioManager.Hush(Muffled);
+    }
+
+    protected override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        AudioManager.Hush(1);
     }
 
     void HearFromOutside(AgentData.CustomBubble words)

@@ -7,9 +7,6 @@ namespace Lamplight.Game;
 /// <summary>Lies over the inside of a lodger's room: who lives there, how he is, what the room earns, and what can be done in it.</summary>
 public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
 {
-    /// <summary>In somebody's room the music comes through the wall.</summary>
-    const float Muffled = 0.7f;
-
     ApartmentRoomData _roomData = null!;
     AgentLodgerData? _lodger;
 
@@ -33,14 +30,12 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
         OnBack(OnBackClick);
-        AudioManager.Hush(Muffled);
         EventController.Invoke(EnumEvent.OnAptRtOpen);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        AudioManager.Hush(1);
         EventController.Invoke(EnumEvent.OnAptRtReset);
     }
 
