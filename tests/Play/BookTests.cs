@@ -71,9 +71,9 @@ public sealed class BookTests
         player.See("大厨围裙");
         player.CloseAll();
 
+        // The desk still calls for the player after all these breaks, and opens at its news.
         UILeaseInformation.Show();
         player.Wait(0.6f);
-        player.Tap("news");
         player.See("想躺一会儿");
         Break();
         player.See("想躺一会儿");

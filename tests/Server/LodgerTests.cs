@@ -201,6 +201,7 @@ public sealed class LodgerTests : HouseTest
         Away(hours: 80);
         // The front desk calls for the player, once.
         Assert.Contains("LODGER_LOG_NEW", Client.Names);
+        Wait(0.3, looks: true);
         Assert.Equal(0, (int)She["sat"]!);
         Assert.DoesNotContain("LODGER_LOG_NEW", Client.Names);
         Assert.Contains("BF101", She["sts"]!.AsObject().Select(s => s.Key));

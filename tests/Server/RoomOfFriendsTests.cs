@@ -69,6 +69,8 @@ public sealed class RoomOfFriendsTests : ServerTest
     {
         var (owner, friend) = Friends();
         Assert.Contains("PLAY_ENTER_ROOM PLAY_INVITE", owner.Do("PLAY_INVITE", $"{Gomoku},\"uids\":[\"{friend.Uid}\"]"));
+        // His line may have been dead just then.
+        friend = friend with { Client = new RawClient(Core).Login("other") };
         Assert.Equal(owner.Uid, (string)friend.Client.Last("PLAY_INVITE")!["fid"]!);
         Assert.Contains("PLAY_ENTER_ROOM", friend.Do("PLAY_INVITE_RESPOND", $"{Gomoku},\"other\":\"{owner.Uid}\",\"res\":0"));
         Assert.Equal(friend.Uid, (string)owner.Client.Last("PLAY_ROOM_OTHER_JOIN")!["info"]!["fid"]!);

@@ -69,7 +69,7 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
         if (guest.neighbour) Soon(guest);
         invited.Add(guest);
         To(by.fid, "PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = friend.fid, fnm = by.nm, ims = guest.who.ims, sd = 1 });
-        To(friend.fid, "PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = by.fid, fnm = by.nm, ims = guest.who.ims });
+        if (server.IsHere(friend.fid)) server.Find(friend.fid)!.Get<News>().Tell("PLAY_INVITE", new PlayInviteData { gameId = game.id, fid = by.fid, fnm = by.nm, ims = guest.who.ims });
         // The others see whom they wait for.
         Tell("PLAY_ROOM_OTHER_JOIN", new PLAY_ROOM_OTHER_JOIN_Data { info = guest.who });
     }

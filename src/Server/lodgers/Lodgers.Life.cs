@@ -31,8 +31,6 @@ partial class Lodgers
         public List<LodgerLogData> log = [];
         /// <summary>Pairs that the player has seen together today.</summary>
         public List<string> met = [];
-        /// <summary>Something calls for the player since he went.</summary>
-        public bool calls;
     }
 
     Course Lived => State<Course>("course");
@@ -267,15 +265,10 @@ partial class Lodgers
         news.t = Get<GameClock>().GameMs;
         Lived.log.Add(news);
         if (Lived.log.Count > LongestLog) Lived.log.RemoveAt(0);
-        Lived.calls |= calls;
-        if (Player.IsOnline) SendLog();
+        SendLog();
+        if (calls) Get<News>().Tell("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
     }
 
     [Login(LoginStage.Lodgers)]
-    void SendLog()
-    {
-        Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
-        if (Lived.calls) Send("LODGER_LOG_NEW", new LODGER_LOG_NEW_Data());
-        Lived.calls = false;
-    }
+    void SendLog() => Send("LODGER_LOG_ALL", new LODGER_LOG_ALL_Data { ll = Lived.log });
 }
