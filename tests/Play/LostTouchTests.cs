@@ -134,6 +134,11 @@ public sealed class LostTouchTests : IDisposable
         player.Until(() => Network.LoginDone, 5, "the server");
         player.CloseAll();
         Assert.Equal(AgentData.State.GiftSend, House.LodgerGet(forTwo.lid)!.state);
+
+        // It arrives while nobody can tell.
+        Lose(answer: true, () => player.Step(120));
+        Assert.Empty(GameManager.selfGame._wishTasks);
+        player.See(forTwo.Row.isBreak == 1 ? "关系更近了" : forTwo.Row.Finish);
         player.NoErrors();
     }
 

@@ -27,6 +27,9 @@ partial class GameData
         foreach (var lodger in Apartment.GetAllLiveInLodgers())
             foreach (var other in Apartment.GetAllLiveInLodgers().Where(other => other.templateID > lodger.templateID))
                 if (house.Apartment.LodgerGet(lodger.template) is { } was && house.Apartment.LodgerGet(other.template) != null) Bonds.Notice(lodger, other, was.GetRelation(other.template));
+        // And a present may have arrived.
+        foreach (var wish in house._wishTasks.Where(w => w.IsOnTheWay && !_wishTasks.Exists(now => now.Key == w.Key)))
+            WISH_TASK_DEL_Handler.Tell(wish, Apartment.LodgerGet(wish.lid, true) != null && Apartment.LodgerGet(wish.tid, true) != null ? 1 : 0);
     }
 }
 

@@ -55,7 +55,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
     }
 
     /// <summary>Whoever plays a game or is at a friend's hears of it afterwards, and of a present that was on its way when he has closed his panels.</summary>
-    static void Tell(WishTaskData wish, int ret)
+    internal static void Tell(WishTaskData wish, int ret)
     {
         if (GameManager.Instance.smallGaming || !GameManager.SelfSave || ret == 1 && wish.IsOnTheWay && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
         {
