@@ -25,6 +25,11 @@ public sealed class ActivityTests
         player.Tap("10");
         player.Wait(1);
         Assert.True(GameManager.selfGame._newbieTaskReach.ContainsKey("QR01"));
+        player.Tap("收下");
+        // Nobody finds the page gone without a word.
+        player.Step((float)GameManager.selfGame._operate.Left("OA0007") - 5);
+        player.Until(() => player.Texts().Contains("前七天过完了"), 15, "the end of the week");
+        Assert.Null(UINewbieTask.Shown);
         player.NoErrors();
     }
 

@@ -23,7 +23,7 @@ public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange);
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRedChange);
     }
 
     public override void Refresh()

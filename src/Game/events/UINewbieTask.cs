@@ -46,14 +46,14 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRealDateChange);
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRealDateChange, EnumEvent.OnRedChange);
     }
 
     protected override void Begin() => _tabs.Selected = Math.Max(0, DayOf(What) - 1);
 
     public override void Refresh()
     {
-        if (!Game._operate.IsActivityAvaliable(What)) { Gone(); return; }
+        if (!Game._operate.IsActivityAvaliable(What)) { Gone("前七天过完了"); return; }
         _house.Source = $"events/week-{DayOf(What)}";
         _time.Left = Game._operate.Left(What);
         _rewards.Show(Gifts(What), Have);

@@ -35,7 +35,13 @@ public abstract class Panel<TSelf, T> : UIBase where TSelf : Panel<TSelf, T>
     protected virtual void Begin() { }
 
     /// <summary>What it shows is no more. While the server tells everything anew after a broken line, nobody knows that yet.</summary>
-    protected void Gone() { if (GameManager.network.LoginDone && !Leaves) Hide(); }
+    /// <param name="why">What the player reads who was in the midst of it.</param>
+    protected void Gone(string? why = null)
+    {
+        if (!GameManager.network.LoginDone || Leaves) return;
+        Hide();
+        if (why != null) UIManager.ShowHint(why);
+    }
 }
 
 /// <summary>One that needs to know nothing: <c>UICalender.Show()</c>.</summary>
