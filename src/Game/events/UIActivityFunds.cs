@@ -105,7 +105,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
             (amount.Text, level.Text) = ($"{step.diamond}", $"公寓 {Numbers.Part(Game.AptLv, step.level)} 级");
             gem.Active = amount.Active = level.Active = true;
             (act.Active, taken.Active) = (!paid, paid);
-            (act.Text, act.Kind, act.Tapped, act.Name) = (reached ? "领取" : "去升级", reached && IsBought ? Kind.Main : Kind.Plain, () => tapped(step), step.id);
+            (act.Text, act.Tapped, act.Name) = (reached ? "领取" : "去升级", () => tapped(step), step.id);
         }
     }
 }
