@@ -34,8 +34,8 @@ partial class UILodgerDetail
             new Element
             {
                 (_lodgerInfo = new LodgerPicture(36, stage: true)).Box(0, 0, Picture, High),
-                (_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }).Box(12, High / 2 - 36, 72, 72),
-                (_btnRight = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }).Box(Picture - 84, High / 2 - 36, 72, 72),
+                (_btnLeft = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }).Box(12, High - 84, 72, 72),
+                (_btnRight = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }).Box(Picture - 84, High - 84, 72, 72),
                 new Row(12) { (_name = new Label("", Ink.Title, true)), (_rareObj = new Picture("signs/exploration").Sized(52, 52)) }.At(Beside, 4),
                 new Row(12) { (_job = new Tag("", Pal.Sky)), (_character = new Tag("", Pal.Rose)) }.At(Beside, 82),
                 (_livedDays = new Note()).At(Beside, 148),
