@@ -142,6 +142,19 @@ public sealed class WorldRouteTests : IDisposable
         Assert.Single(player.Errors);
     }
 
+    [Fact]
+    public void Nobody_goes_round_a_thing_behind_the_boards_of_a_closed_wing()
+    {
+        var hall = GameManager.map.GetMap(EnumArea.Hall)!;
+        int open = GameManager.map.GetOpenColumns(EnumArea.Hall).From;
+        Assert.True(open > 0);
+        // It reaches from the boards far into the room.
+        for (int column = open; column < open + 8; column++) (hall.Tiles[15, column].passable, hall.Tiles[15, column].placed) = (false, true);
+        Stand(EnumArea.Hall, hall.GetNearestTile((17, open + 1))!.Value);
+        var route = GameManager.map.GetPath(lodger, EnumArea.Hall, hall.GetNearestTile((13, open + 1))!.Value);
+        Assert.All(route, step => Assert.True(step.position.Column >= open && hall.IsPassable(step.position), step.ToString()));
+    }
+
     /// <summary>Nearest to the player a room has ground only along the front of its furniture.</summary>
     [Fact]
     public void Who_stands_before_a_piece_that_is_taken_away_can_still_leave()

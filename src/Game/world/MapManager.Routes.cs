@@ -74,7 +74,10 @@ partial class MapManager
             route.Add(step with { position = from = ground });
             if (from == to) return true;
         }
-        var way = finder.FindPath(map.Tiles, to, from, true);
+        // Nobody takes a way round behind the boards of a closed wing, unless there is no other.
+        var (west, east) = GetOpenColumns(step.area);
+        var way = finder.FindPath(map.Tiles, to, from, true, west, east);
+        if (way.Count == 0 && (west, east) != (0, int.MaxValue)) way = finder.FindPath(map.Tiles, to, from, true);
         if (way.Count == 0) way = finder.FindPath(map.Tiles, to, from, false);
         foreach (var cell in way) route.Add(step with { position = cell });
         return way.Count > 0;

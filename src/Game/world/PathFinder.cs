@@ -16,7 +16,9 @@ public sealed class PathFinder
 
     /// <summary>The way from a cell to another, told backwards: from the cell before the goal to the start. Empty when there is none, or nothing to go.</summary>
     /// <param name="checkPassable">False lets him climb over furniture.</param>
-    public List<Cell> FindPath(GameMapTile[,] tiles, Cell from, Cell to, bool checkPassable)
+    /// <param name="west">The first column that he may enter.</param>
+    /// <param name="east">The one behind the last.</param>
+    public List<Cell> FindPath(GameMapTile[,] tiles, Cell from, Cell to, bool checkPassable, int west = 0, int east = int.MaxValue)
     {
         var way = new List<Cell>();
         int height = tiles.GetLength(0), width = tiles.GetLength(1);
@@ -33,7 +35,7 @@ public sealed class PathFinder
             foreach (var (up, right) in sides)
             {
                 int r = row + up, c = column + right;
-                if ((uint)r >= (uint)height || (uint)c >= (uint)width) continue;
+                if ((uint)r >= (uint)height || (uint)c >= (uint)width || c < west || c >= east) continue;
                 int cell = r * width + c;
                 if (found[cell] == search || cell != goal && !IsOpen(tiles[r, c], checkPassable)) continue;
                 found[cell] = search;
