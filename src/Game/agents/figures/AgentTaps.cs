@@ -85,7 +85,7 @@ static class AgentTaps
     static void Empty(AgentClerkData collector)
     {
         bool some = collector.game._work._collect > 0;
-        UIAgentBubblePool.ShowBubble(collector, some ? "老板就这么多了，都给你啦" : "急啥，这不还没收到香蕉呢", WordsStay);
+        UIAgentBubblePool.ShowBubble(collector, some ? "老板就这么多了，都给你啦" : collector.IsLazy ? collector.Thought : "急啥，这不还没收到香蕉呢", WordsStay);
         if (!some) return;
         GameManager.network.WorkCollectClear(() =>
         {
