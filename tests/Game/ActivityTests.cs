@@ -94,6 +94,10 @@ public sealed class ActivityTests
         player.Wait(0.5f);
         player.Picture("trips");
         player.See("领取");
+        // When a fortnight ends the next one begins, of which the server tells a moment later.
+        GameManager.selfGame._operate.GetActivityData("OA0005")!.ems = GameManager.selfGame._serverTimestamp;
+        EventController.Invoke(EnumEvent.OnRedChange);
+        Assert.NotNull(UIActivityExplore.Shown);
         player.NoErrors();
     }
 

@@ -28,7 +28,8 @@ public sealed class UIActivityExplore : Panel<UIActivityExplore, string>
 
     public override void Refresh()
     {
-        if (!GameManager.selfGame._operate.IsActivityAvaliable(What)) { Gone(); return; }
+        // The next fortnight begins at once, and is told a moment later.
+        if (GameManager.selfGame._operate.GetActivityData(What) == null) { Gone(); return; }
         _banner.Source = "events/banner-" + What;
         _time.Left = GameManager.selfGame._operate.Left(What);
         _tasks = ActivityPages.InOrder(ActivityPages.TasksOf(What));
