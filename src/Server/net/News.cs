@@ -13,6 +13,7 @@ public sealed class News : Topic
 
     /// <summary>What he says so soon may have been on its way before.</summary>
     const long OnItsWay = 1000;
+    const int MostKept = 40;
 
     List<Item> Unheard => State<List<Item>>("news");
     bool arrived;
@@ -25,6 +26,7 @@ public sealed class News : Topic
         // By this the client knows it again.
         item.data["_at"] = Now;
         Unheard.Add(item);
+        if (Unheard.Count > MostKept) Unheard.RemoveAt(0);
         if (arrived) Send(item);
     }
 
