@@ -43,6 +43,22 @@ public sealed class OutingTests
     }
 
     [Fact]
+    public void Whoever_learns_something_when_they_come_back_reads_afterwards_how_it_was()
+    {
+        using var player = new Player();
+        var own = GameManager.selfGame;
+        own.ResetTutorial(own.GetTutorialStr().Remove((int)EnumTutorial.Postal - 1, 1).Insert((int)EnumTutorial.Postal - 1, "0"));
+        own.StartTutorial(EnumTutorial.Postal, 1);
+        player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01", ret = new() { ["L001"] = new() { ["L004"] = 4 } } }));
+        player.Wait(2);
+        Assert.True(UIManager.InTutorial);
+        player.SeeNot("玩得开心吗");
+        UITutorial.Dismiss();
+        player.Until(() => UIActivityResult.Shown != null, 5, "the result");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Table_tennis_clears_a_corner_of_the_hall()
     {
         using var player = new Player();

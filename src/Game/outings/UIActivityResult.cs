@@ -25,7 +25,13 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
-    protected override void Appear() { if (House.activityResult != null) base.Appear(); }
+    /// <summary>Whoever learns something reads it afterwards, and at home.</summary>
+    protected override void Appear()
+    {
+        if (House.activityResult == null) return;
+        if (!UIManager.InTutorial) base.Appear();
+        else GameManager.Instance.Call(() => { if (Shown == null && GameManager.SelfSave) Show(); }, 1);
+    }
 
     protected override void Begin()
     {
