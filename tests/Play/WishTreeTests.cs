@@ -80,6 +80,17 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void Ripe_wishes_are_picked_one_right_after_the_other()
+    {
+        using var player = OnTheRoof();
+        for (int place = 1; place <= 3; place++) GameManager.network.WishSeedAdd(place, "W0001");
+        player.Step(1801);
+        for (int place = 1; place <= 3; place++) player.Tap($"wish-{place}");
+        Assert.Equal(3, GameManager.game._wishTasks.Count);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_opens_the_tree_sees_it_blossom()
     {
         using var player = new Player(empty: true);

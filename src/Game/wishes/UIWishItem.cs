@@ -47,7 +47,7 @@ public sealed class UIWishItem : Part
     /// <param name="told">Only read: nothing can be pressed.</param>
     public void Show(WishTaskData wish, bool removes = false, bool told = false)
     {
-        Wish = wish;
+        (Wish, Touchable) = (wish, !told);
         var row = wish.Row;
         (title.Text, words.Text) = (wish.Title, wish.Words);
         Dress(lodger, wish.lid);

@@ -22,7 +22,8 @@ public sealed class UIWishNew : Panel<UIWishNew, string>
 
     protected override void Begin()
     {
-        TakesTouch = false;
+        // Behind it the next one may be ripe.
+        Touchable = false;
         AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
         _card.KillTweens();
         _card.Sized(920, High).Around(Place.Centre);
