@@ -227,6 +227,23 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void How_a_meal_for_two_has_ended_is_told_when_the_player_has_time()
+    {
+        using var player = new Player();
+        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = "TW2101", rid = ConfigManager.Instance._cfgFoods.First(f => f.foodType == CfgFood.ForGuests).recipeId, bms = 77 };
+        player.Own(me => me.Send("WISH_TASK_ADD", wish));
+        player.Wait(1.5f);
+        player.Tap("背包");
+        player.Own(me => me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1 }));
+        player.Wait(2);
+        player.SeeNot(wish.Row.Finish);
+        player.CloseAll();
+        player.Wait(1.5f);
+        player.See(wish.Row.Finish);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Nobody_waits_for_somebody_who_has_been_called_away()
     {
         using var player = new Player();
