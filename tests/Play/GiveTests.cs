@@ -95,6 +95,29 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void He_gets_what_was_taken_up_for_him_whatever_lies_in_its_place_by_now()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        player.Tap("礼物");
+        string[] liked = [.. cook.LodgerConfig.exSpecialItems.Concat(cook.LodgerConfig.exNormalItems).Where(gift => bag.GetPropAmount(gift) > 0)];
+        int before = bag.GetPropAmount(liked[1]);
+        var input = player.App.Input;
+        input.Down(new(PlaceOf(player, liked[1]).MidX, PlaceOf(player, liked[1]).MidY));
+        player.Step();
+        input.Move(input.Position - new Vector2(0, 200));
+        player.Step();
+        player.Own(me => me.Get<Bag>().Take(liked[0], bag.GetPropAmount(liked[0])));
+        input.Move(App.Current.World.Camera.ToScreen(People.Find(cook)!.Position + Vector2.UnitY) + new Vector2(0, 70));
+        player.Step();
+        input.Up(input.Position);
+        player.Wait(0.3f);
+        Assert.Equal(before - 1, bag.GetPropAmount(liked[1]));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void When_he_is_gone_all_others_are_seen_again()
     {
         using var player = new Player();

@@ -34,7 +34,7 @@ public sealed class GiftTray : Element
         {
             var cell = _cells[i] = new UIProp().Box(48 + i * (Side + Gap), 84, Side, Side);
             cell.Tapped = cell.ShowPropDetail;
-            cell.Add(new Carry { OnLift = () => { OnLift?.Invoke(cell.Id); Slide(true); }, OnOver = at => OnOver?.Invoke(at), OnDrop = at => OnDrop?.Invoke(cell.Id, at) ?? false, OnEnd = () => { OnEnd?.Invoke(); Slide(false); } });
+            cell.Add(new Carry { OnLift = () => { OnLift?.Invoke(cell.Id); Slide(true); }, OnOver = at => OnOver?.Invoke(at), OnDrop = at => OnDrop?.Invoke(at) ?? false, OnEnd = () => { OnEnd?.Invoke(); Slide(false); } });
             Add(cell);
         }
         Add(new Row(28)
@@ -52,7 +52,7 @@ public sealed class GiftTray : Element
     /// <summary>Told where the gift is now, so that whoever is below can show that he would take it.</summary>
     public Action<Vector2>? OnOver;
     /// <summary>False lets it fly back.</summary>
-    public Func<string, Vector2, bool>? OnDrop;
+    public Func<Vector2, bool>? OnDrop;
 
     public void Show(List<PropData> gifts)
     {

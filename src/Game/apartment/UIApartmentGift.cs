@@ -12,6 +12,7 @@ sealed class UIApartmentGift : Element
     /// <summary>Over whoever would take what is carried.</summary>
     readonly Wish _heart = new("signs/heart-full") { Touchable = false, Active = false };
     AgentRender? _over;
+    /// <summary>Something else may lie in its cell before it is let go.</summary>
     string _carried = "";
 
     public UIApartmentGift()
@@ -62,18 +63,18 @@ sealed class UIApartmentGift : Element
         (_heart.Active, _over, _carried) = (false, null, "");
     }
 
-    bool Drop(string gift, Vector2 at)
+    bool Drop(Vector2 at)
     {
         Over(at);
         if (_over is not { _data: AgentLodgerData lodger } figure) return false;
-        if (Presents.Refusal(lodger, gift) is { } why)
+        if (Presents.Refusal(lodger, _carried) is { } why)
         {
             Presents.Say(lodger, why);
             return false;
         }
         int before = lodger.Satisfaction;
-        Presents.Hold(figure, gift, likes: true);
-        Presents.Give(lodger, gift, () => { if (lodger.Satisfaction - before is > 0 and var gain && figure.Exists) UIManager.ShowNumAni(figure, NumAniType.Satisfication, gain, Beside); });
+        Presents.Hold(figure, _carried, likes: true);
+        Presents.Give(lodger, _carried, () => { if (lodger.Satisfaction - before is > 0 and var gain && figure.Exists) UIManager.ShowNumAni(figure, NumAniType.Satisfication, gain, Beside); });
         _given = figure;
         return true;
     }

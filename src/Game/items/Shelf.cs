@@ -82,7 +82,8 @@ sealed class Shelf : Row
             {
                 OnLift = () => { shelf.Carried = cell.Id; shelf.OnLift?.Invoke(); },
                 OnOver = at => shelf.OnOver?.Invoke(at),
-                OnDrop = at => shelf.OnDrop(cell.Id, at),
+                // Something else may lie in the cell by now.
+                OnDrop = at => shelf.OnDrop(shelf.Carried, at),
                 OnEnd = () => { shelf.Carried = ""; shelf.OnEnd?.Invoke(); },
             });
             Add(cell.Sized(Side, Side));
