@@ -19,7 +19,7 @@ public sealed class WishBud : Node
     readonly Tag ripe = new("熟了", Pal.Honey);
     readonly Lamp glow = new("lights/soft") { Scale = new(0.3f), Radius = 300 };
     int stage;
-    float told;
+    float told, flares;
     bool planting;
 
     public WishBud(int pos)
@@ -78,6 +78,10 @@ public sealed class WishBud : Node
         bool tells = told > 0;
         if (tells) told -= App.Current.Clock.Delta;
         if (stage != Stage || tells && told <= 0) Refresh();
+        if (stage != Ripe || (flares -= App.Current.Clock.Delta) > 0 || Motion.Less) return;
+        // Each in its own time.
+        flares = 2 + pos * 0.37f % 1;
+        light.ScaleTo(1.15f, 0.4f, Ease.InOutSine).Loop(2, LoopKind.BackAndForth);
     }
 
     void OnWishClick()
