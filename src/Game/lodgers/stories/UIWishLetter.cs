@@ -10,6 +10,7 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
     readonly LetterPaper _paper = new();
     readonly Picture _image = new Picture { Turn = -4 }.Fill();
     readonly Pressable _card = new Pressable { Name = "card" }.Box(286, 900, 400, 400);
+    readonly Avatar _lodger = new Avatar().Box(116, 172, 124, 124);
     Round _pageFront = null!, _pageNext = null!;
     List<string> _contents = [];
     int _pageIndex;
@@ -18,6 +19,7 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
     {
         _card.Add(_image);
         _paper.Add(_card);
+        _paper.Add(_lodger);
         _paper.Add(_pageFront = new Round(Sign.Back, () => ShowPage(_pageIndex - 1)) { Name = "previous", Sound = "page" }.At(116, 1058));
         _paper.Add(_pageNext = new Round(Sign.Next, () => ShowPage(_pageIndex + 1)) { Name = "next", Sound = "page" }.At(772, 1058));
         return _paper;
@@ -34,7 +36,14 @@ public sealed class UIWishLetter : Panel<UIWishLetter, string>
         _image.Source = card?.iconRes ?? "";
         // On its back stands something, too.
         _card.Tapped = () => UIStoryCard.Show((card!.iconRes, null, $"{card.Name}\n{card.Desc}"), CanvasLayer.Message);
-        _paper.Enclose(card != null ? tables.GetCfgLodgerbyStoryId(What) : null);
+        var writer = tables.GetCfgLodgerbyStoryId(What);
+        _lodger.Active = writer != null;
+        if (writer != null)
+        {
+            var portrait = Portrait.Of(writer);
+            (_lodger.Face, _lodger.Tone) = (new Face(portrait.Figure, portrait.Skins), LodgerPicture.ToneOf(writer));
+        }
+        _paper.Enclose(card != null ? writer : null);
     }
 
     void ShowPage(int page)
