@@ -106,6 +106,8 @@ public sealed class PLAY_INVITE_Handler : NetworkHandler<PlayInviteData>
     {
         if (d.sd != 1)
         {
+            // He may not have been here in time.
+            if (Invitation.Left(d) <= 0) return;
             GameManager.storage.AddInvite(d);
             GameInvite.ShowOverPanels();
             // What he plays alone he may want to end.
