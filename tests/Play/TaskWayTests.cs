@@ -31,6 +31,20 @@ public sealed class TaskWayTests
     }
 
     [Fact]
+    public void Who_is_asked_for_a_level_finds_out_what_leads_there()
+    {
+        using var player = new Player(empty: true);
+        UINewbieTask.Show("OA0007");
+        player.Wait(0.6f);
+        var task = UINewbieTask.Shown!.All<UIArchiveItem>().First(i => i.Task!.Desc.StartsWith("公寓升到"));
+        player.TapAt(InView.MiddleOf(task.All<Button>().First()));
+        player.Wait(1);
+        Assert.NotNull(UILevel.Shown);
+        Assert.Null(UINewbieTask.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Flowers_are_looked_for_where_some_still_bloom()
     {
         using var player = new Player();

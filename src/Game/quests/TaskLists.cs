@@ -21,8 +21,8 @@ static class TaskLists
         public List<PropData> Rewards => task.RewardsAt(Game.AptLv);
         /// <summary>What it pays besides experience.</summary>
         public PropData? Pay => task.Rewards.Find(r => r.itemType != Coins.Experience) ?? task.Rewards.FirstOrDefault();
-        /// <summary>The house's own panel needs no way to itself.</summary>
-        public bool HasWay => Tables.GetCfgAchiveStat(task.stat) is { jump: > 0 and not Jumps.ToLevel };
+        /// <summary>The house's own panel needs no way to itself; the first week lies elsewhere.</summary>
+        public bool HasWay => task.CanJump && (task.Type == AchiveType.Newbie || Tables.GetCfgAchiveStat(task.stat)!.jump != Jumps.ToLevel);
 
         /// <summary>What has to be made for it at a workbench.</summary>
         internal string Made => task.Counted is (Deed.MadeFacilities or Deed.MadeFurniture, var only) ? only : "";
