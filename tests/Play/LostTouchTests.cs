@@ -143,6 +143,23 @@ public sealed class LostTouchTests : IDisposable
     }
 
     [Fact]
+    public void A_wish_for_a_meal_is_fulfilled_though_nobody_could_tell()
+    {
+        var dish = ConfigManager.Instance._cfgFoods.First(f => f.foodType == CfgFood.ForGuests && GameManager.selfGame._switchData.IsTargetSwitchUnlocked(f.recipeId));
+        player.Own(me => { foreach (var (thing, count) in dish.needItems) me.Get<Bag>().Add(thing, count); });
+        List<string> guests = [.. House.GetAllLiveInLodgers().Where(l => l.state == AgentData.State.Normal).Take(2).Select(l => l.template)];
+        // The server has forgotten it by then.
+        var wish = new WishTaskData { lid = guests[0], tid = guests[1], wid = "TW2101", rid = dish.recipeId, bms = 77 };
+        GameManager.selfGame._wishTasks.Add(wish);
+        House.StartCookServe(dish.recipeId, guests);
+        player.Wait(3);
+        Lose(answer: true, () => player.Step(60));
+        player.Wait(1);
+        player.See(wish.Row.Finish);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_has_asked_for_a_game_when_the_line_broke_takes_no_for_an_answer()
     {
         const string asks = "L004";

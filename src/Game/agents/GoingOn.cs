@@ -27,8 +27,8 @@ partial class GameData
         foreach (var lodger in Apartment.GetAllLiveInLodgers())
             foreach (var other in Apartment.GetAllLiveInLodgers().Where(other => other.templateID > lodger.templateID))
                 if (house.Apartment.LodgerGet(lodger.template) is { } was && house.Apartment.LodgerGet(other.template) != null) Bonds.Notice(lodger, other, was.GetRelation(other.template));
-        // And a present may have arrived.
-        foreach (var wish in house._wishTasks.Where(w => w.IsOnTheWay && !_wishTasks.Exists(now => now.Key == w.Key)))
+        // And a present may have arrived, or a meal be over.
+        foreach (var wish in house._wishTasks.Where(w => (w.IsOnTheWay || w.EndsWithMeal && w.rid == house.Apartment._recipeServeId) && !_wishTasks.Exists(now => now.Key == w.Key)))
             WISH_TASK_DEL_Handler.Tell(wish, Apartment.LodgerGet(wish.lid, true) != null && Apartment.LodgerGet(wish.tid, true) != null ? 1 : 0);
     }
 }

@@ -57,7 +57,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
     /// <summary>Whoever plays a game or is at a friend's hears of it afterwards, and of a present that was on its way or a meal when he has closed his panels.</summary>
     internal static void Tell(WishTaskData wish, int ret)
     {
-        if (GameManager.Instance.smallGaming || !GameManager.SelfSave || ret == 1 && (wish.IsOnTheWay || wish is { IsMeal: true, IsQuiz: false }) && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
+        if (GameManager.Instance.smallGaming || !GameManager.SelfSave || ret == 1 && (wish.IsOnTheWay || wish.EndsWithMeal) && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
         {
             GameManager.Instance.Call(() => Tell(wish, ret), 1);
             return;
@@ -88,6 +88,7 @@ public static class TreeWishes
         public string Words => wish.IsProposal ? "戒指已经攥在手心里了。" : wish.Row.Words;
         public bool IsMeal => wish.rid != "";
         public bool IsQuiz => wish.qn > 0;
+        public bool EndsWithMeal => wish.IsMeal && !wish.IsQuiz;
         /// <summary>The present is being brought.</summary>
         public bool IsOnTheWay => wish is { st: WishTaskData.UnderWay, IsProposal: false, IsQuiz: false };
         public CfgFood? Dish => ConfigManager.Instance.GetCfgFoodByRecipe(wish.rid);
