@@ -41,7 +41,13 @@ public sealed class AudioManager
     }
 
     /// <summary>Makes the music softer for a while, as under an advert; 1 ends that. The player's setting stays.</summary>
-    public static void Hush(float share) => Sounds.MusicVolume = GameSaveLoad.MusicVolume * (Instance.hush = share);
+    /// <returns>How soft it was before.</returns>
+    public static float Hush(float share)
+    {
+        float before = Instance.hush;
+        Sounds.MusicVolume = GameSaveLoad.MusicVolume * (Instance.hush = share);
+        return before;
+    }
 
     // ---- music ------------------------------------------------------------------------------------
 

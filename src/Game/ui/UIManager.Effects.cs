@@ -51,8 +51,8 @@ partial class UIManager
     /// <summary>The player sees how much he has of it.</summary>
     internal static bool HasPurse(string currency) => PurseOf(currency) != null;
 
-    /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it.</summary>
-    public static Vector2 GetMoneyPosition(string currency = Coins.Bananas) => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, 60);
+    /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it. Without one, over the edge of the window.</summary>
+    public static Vector2 GetMoneyPosition(string currency = Coins.Bananas) => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, -60);
     /// <summary>The same as a point of the scene.</summary>
     public static Vector2 GetUIMoneyWorldPosition() => App.Current.World.Camera.ToWorld(GetMoneyPosition());
 

@@ -28,13 +28,9 @@ class Television : Overlay
     protected override void OnActivated()
     {
         base.OnActivated();
-        AudioManager.Hush(0.2f);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        AudioManager.Hush(1);
+        // In a room it is soft already.
+        float before = AudioManager.Hush(0.2f);
+        this.AtEnd(() => AudioManager.Hush(before));
     }
 }
 
