@@ -284,6 +284,35 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void The_question_that_comes_with_a_present_is_asked_where_it_was_brought()
+    {
+        using var player = new Player();
+        var wish = new WishTaskData { lid = "L001", tid = "L004", wid = "TW2203", bms = 77, qn = 2, st = WishTaskData.UnderWay };
+        player.Own(me =>
+        {
+            me.Get<WishTree>().Mine.wishes.Add(wish);
+            me.Send("WISH_TASK_ALL", new WISH_TASK_ALL_Data { task = [wish] });
+            me.Send("WISH_TASK_STATUS", new WISH_TASK_STATUS_Data { key = "77", st = WishTaskData.UnderWay });
+        });
+        player.CloseAll();
+        AgentLodgerData One() => GameManager.game.Apartment.LodgerGet(wish.lid)!;
+        AgentLodgerData Other() => GameManager.game.Apartment.LodgerGet(wish.tid)!;
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        Assert.Equal((AgentData.State.GiftSend, AgentData.State.GiftReceive), (One().state, Other().state));
+        AreThere();
+        player.Again();
+        AreThere();
+        player.NoErrors();
+
+        void AreThere()
+        {
+            player.Until(() => new[] { One(), Other() }.All(l => l is { state: AgentData.State.LoveQuestions, Arriving: true }), 120, "the question");
+            Assert.Equal((Other().Room!.id, Other().Room!.id), (One().RoomCurrent, Other().RoomCurrent));
+        }
+    }
+
+    [Fact]
     public void Who_picks_a_wish_while_nobody_is_there_reads_only_why_it_stays_shut()
     {
         using var player = OnTheRoof();

@@ -121,8 +121,11 @@ partial class AgentLodgerData
     static bool IsOwnAffair(State state) => state is State.Normal or State.Sleep or State.Multi or State.Food or State.FoodWait or State.FoodOrder
         or State.CheckIn or State.Purpose or State.Visit or State.RoofApp or State.GiftSend or State.GiftReceive or State.GiftChat;
 
+    /// <summary>A present is brought first, and then comes the question of which the server tells.</summary>
+    bool IsFirst(State before) => state == State.LoveQuestions && before is State.GiftSend or State.GiftReceive or State.GiftChat;
+
     protected override bool GoesOn(AgentData was) => was is AgentLodgerData lodger && lodger._checked == _checked && lodger.TravelState == TravelState
-        && (lodger.Room?.id, lodger.Room?.Area) == (Room?.id, Room?.Area) && (state == was.state || IsOwnAffair(state) && IsOwnAffair(was.state))
+        && (lodger.Room?.id, lodger.Room?.Area) == (Room?.id, Room?.Area) && (state == was.state || IsOwnAffair(state) && IsOwnAffair(was.state) || IsFirst(was.state))
         && (was.state != State.Purpose || lodger.purposeData?.key == purposeData?.key);
 
     /// <summary>He sets out from where he was. Only to a table, a wedding and an outing all are brought, and from the country by car.</summary>

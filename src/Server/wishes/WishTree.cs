@@ -16,7 +16,7 @@ public sealed partial class WishTree : Topic
         public Dictionary<string, long> walks = [];
     }
 
-    Branches Mine => State<Branches>("wishtree");
+    public Branches Mine => State<Branches>("wishtree");
 
     bool IsOpen => Get<Switches>().IsOpen(Opens.Feature, Opens.WishTree);
 

@@ -117,11 +117,21 @@ public sealed class StateLodgerLoveQuestions : LodgerState
     protected override void EnterState()
     {
         Duration = NoEnd;
-        if (lodger._actionParam == "") (lodger._actionParam, lodger.visitParam) = (lodger.Question?.Key ?? "", 0);
-        bool begins = lodger.game._wishTasks.Exists(w => w.Key == lodger._actionParam && w.lid == lodger.template);
+        if (lodger._actionParam == "") lodger._actionParam = lodger.Question?.Key ?? "";
+        var wish = game._wishTasks.Find(w => w.Key == lodger._actionParam);
+        bool begins = wish?.lid == lodger.template;
+        // Whoever has been called away, or was not seen for a while, comes back to the same place.
+        if (wish is { IsMeal: false } && House.LodgerGet(wish.tid, true) is { Room: { } room } other)
+        {
+            lodger.visitParam = other.templateID;
+            GoToPoint(begins ? StateLodgerGift.Giver : StateLodgerGift.Receiver, room.Area);
+        }
+        else
+        {
+            lodger.visitParam = 0;
+            GoNear(EnumArea.ServeRoom, (8, begins ? 2 : 6));
+        }
         lodger._flip = begins ? -1 : 1;
-        if (lodger.visitParam != 0) StayHere();
-        else GoNear(EnumArea.ServeRoom, (8, begins ? 2 : 6));
     }
 }
 
@@ -132,7 +142,7 @@ public sealed class StateLodgerLoveQuestions : LodgerState
 [For(State.GiftSend, State.GiftReceive)]
 public sealed class StateLodgerGift : LodgerState
 {
-    const int Giver = -201, Receiver = -202;
+    internal const int Giver = -201, Receiver = -202;
     string wish = "";
 
     protected override void EnterState()
