@@ -32,7 +32,6 @@ sealed class AgentHint(AgentRender figure) : Node
         [HintType.MonkeyFull] = "banana",
         [HintType.Eat] = "hungry",
         [HintType.Emotion_Angry] = "anger",
-        [HintType.Emotion_Fear] = "fright",
     };
 
     HintType shown;
@@ -97,6 +96,8 @@ sealed class AgentHint(AgentRender figure) : Node
             { image: not "" } still => new Wish($"{still.imagePath}/{still.image}", () => AgentTaps.Tap(figure)) { Ground = still.Ground },
             _ => Sign("signs/hint-dots"),
         },
+        // A face of its own, that nobody takes for words.
+        HintType.Emotion_Fear => new Wish("", () => AgentTaps.Tap(figure)) { Ground = "signs/hint-fright" },
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
         HintType.SickProgress => new Bar(0, Pal.Leaf).Box(0, -OverBed, 130, 22),
         HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),

@@ -97,6 +97,12 @@ public sealed class StateLodgerErrand : LodgerState
         (lodger._flip, other._flip) = agent._positionTo.Column < other._positionTo.Column ? (-1, 1) : (1, -1);
     }
 
+    /// <summary>Whoever is called away lets nobody chat with himself.</summary>
+    protected override void Stay()
+    {
+        if (agent.state == State.RoofApp && lodger._roofAppParam != 0 && House.LodgerGet(lodger._roofAppParam)?.state != State.RoofApp) FinishState();
+    }
+
     protected override void OnArrive()
     {
         if (agent.state == State.Visit && House.LodgerGet(lodger.visitParam) is { IsSickBed: true }) UIAgentBubblePool.ShowBubble(lodger, "好点了吗？你躺着，我就看一眼~", 4);

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Rules;
 using static Lamplight.Game.AgentData;
 
@@ -22,7 +23,7 @@ public sealed class StateLodgerSleep : LodgerState
         steps = ConfigManager.Instance.GetLodgerActionSleep(lodger.LodgerConfig.sleep_act, GameManager.random);
         steps.RemoveAll(s => s.story != "" && House.GetStoryData(s.story) == null);
         if (lodger.SleepCheck?.IsForce(game._time.Minute) == true) next = Math.Max(0, steps.Count - 1);
-        if (steps.Count > 0) Take();
+        if (steps.Count > 0) Take(); else Log.Error($"missing sleep action of {lodger.template}");
     }
 
     void Take()
