@@ -190,6 +190,25 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void The_music_of_a_suit_begins_when_it_is_put_up()
+    {
+        using var player = new Player();
+        player.Own(me => { foreach (var piece in player.Server.Tables.GetCfgFurnitureBySuit("ST2016")) me.Get<Lamplight.Server.Bag>().Add(piece.Id, 4); });
+        foreach (var lodger in House.GetAllLiveInLodgers()) lodger.SetState(AgentData.State.Out, finalState: true);
+        GameRenderManager.Instance.ShowRoom(House._rooms.First(r => r.lv > 1 && r.ThemeParticle == ""));
+        player.Wait(0.3f);
+        player.Tap("布置房间");
+        player.Tap("套装");
+        var suit = ConfigManager.Instance.GetCfgTheme("ST2016")!.Name;
+        while (!player.Texts().Contains(suit)) player.Tap("right");
+        player.Tap(suit);
+        player.Tap("换上");
+        player.Tap("更换");
+        player.Wait(3);
+        Assert.Equal("bgm-kaixiaozao", player.App.Sounds.Playing.Single(s => s.Name.StartsWith("bgm-")).Name);
+    }
+
+    [Fact]
     public void A_suit_is_looked_at_in_a_sample_room_and_everything_is_as_before()
     {
         using var player = new Player();

@@ -26,7 +26,7 @@ public sealed class AreaRoom : AreaScene
     RoomDropsData? laid;
     Particles? floating;
     Figure? passing;
-    string air = "", papered = "";
+    string air = "", tune = "", papered = "";
     Sky light;
     float pulled;
 
@@ -111,12 +111,14 @@ public sealed class AreaRoom : AreaScene
     /// <summary>What floats in the air of a better room, bubbles, little clouds, stars, and the music that belongs to it.</summary>
     public void ShowThemeParticle(string id, bool music = true)
     {
-        if (Room.lv < 2 || id == air) return;
+        if (Room.lv < 2) return;
+        var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
+        // Of a suit that was tried on and is put up now only the music is new.
+        if ((music ? row?.bgm ?? "" : "") is var heard && heard != tune) AudioManager.PlayPlaceBGM(tune = heard);
+        if (id == air) return;
         air = id;
         floating?.Destroy();
         floating = null;
-        var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
-        AudioManager.PlayPlaceBGM(music ? row?.bgm ?? "" : "");
         if (row == null) return;
         // They drift, but not through the walls.
         float wide = (File.right - File.left - 2 * Drift) * World.Unit, high = View.Height * 0.7f;
