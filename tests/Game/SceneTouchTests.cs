@@ -120,6 +120,10 @@ public sealed class SceneTouchTests
         EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, "A1106");
         player.Wait(0.8f);
         player.Picture("scene-digging");
+        // Nobody is asked to pay twice.
+        player.TapAt(player.App.World.Camera.ToScreen(new(58, -0.8f)));
+        player.Wait(0.4f);
+        Assert.Null(UIAreaUnlock.Shown);
         player.Wait(4);
         Scene.ResetCamera(100);
         player.Picture("scene-open");

@@ -51,6 +51,8 @@ public sealed class AreaLock : Node
 
     void OnClick()
     {
+        // It is paid for, and on its way out.
+        if (opening) return;
         barrier.FinishTweens();
         barrier.PunchScale(0.04f, 0.25f);
         Unlocks.Ask(Goods);
