@@ -25,6 +25,18 @@ public sealed class WeddingTests
     }
 
     [Fact]
+    public void The_map_leads_from_the_roof_to_its_stage()
+    {
+        using var player = new Player();
+        Told("""{"st":2,"lid1":"L002","lid2":"L037"}""");
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        UIMap.Show();
+        player.Wait(0.5f);
+        player.Tap("天台");
+        Assert.Equal(EnumArea.Wedding, GameRenderManager.Instance.CurrentAreaType);
+    }
+
+    [Fact]
     public void The_next_couple_is_heard_though_the_last_one_parted_in_the_midst_of_a_talk()
     {
         using var player = new Player();

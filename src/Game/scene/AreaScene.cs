@@ -307,12 +307,14 @@ public partial class AreaScene : Node
     {
         if (area == EnumArea.Playground && !GameManager.SelfSave) { UIManager.ShowHint("别人家的游园会不好去啦~"); return; }
         if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
-        // There the roof is decked out already.
-        if (area == EnumArea.Roof && GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing) area = EnumArea.Wedding;
+        if (area == EnumArea.Roof && IsRoofDecked) area = EnumArea.Wedding;
         AudioManager.PlayAudioEffect(AudioNameEnum.Door);
         if (area == EnumArea.Floor) GameRenderManager.Instance.ShowStorey(0);
         else GameRenderManager.Instance.ShowArea(area);
     }
+
+    /// <summary>For a wedding: whoever goes there comes to its stage.</summary>
+    internal static bool IsRoofDecked => GameManager.game.WeddingState is WeddingData.Step.NPC or WeddingData.Step.Ready or WeddingData.Step.OnGoing;
 
     /// <summary>The planner of weddings, wherever she stands.</summary>
     public void OnNPCWeddingClick() => WeddingTalks.Plan();

@@ -49,7 +49,7 @@ public sealed partial class UIMap : Panel<UIMap>
 
     void GoTo(EnumArea area)
     {
-        if (GameRenderManager.Instance.CurrentAreaType == area) return;
+        if (GameRenderManager.Instance.CurrentAreaType == area && !(area == EnumArea.Roof && AreaScene.IsRoofDecked)) return;
         if (IsLocked(area)) { ShowUnlock(area); return; }
         Close();
         var call = Calls.Now.FirstOrDefault(c => c.Area == area);
