@@ -102,6 +102,27 @@ public sealed class WeddingTests
     }
 
     [Fact]
+    public void Nothing_comes_between_the_player_and_the_vows()
+    {
+        using var player = new Player();
+        Told("""{"st":2,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101","HL2":"HL201","HL3":"HL301"}}""");
+        GameManager.game.Apartment.StartWedding(final: false);
+        GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
+        player.Until(() => He.Arriving && She.Arriving, 60, "the couple");
+        player.Own(me =>
+        {
+            me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01", ret = new() { ["L001"] = new() { ["L004"] = 4 } } });
+            me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1, wish = new() { lid = "L001", tid = "L004", wid = "TW2001", bms = 77, st = WishTaskData.UnderWay } });
+        });
+        player.Wait(5);
+        player.Picture("wedding-undisturbed");
+        Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));
+        player.Press(Key.Escape);
+        player.Until(() => UIActivityResult.Shown != null, 20, "the news");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Two_marry_on_the_roof()
     {
         using var player = new Player();

@@ -25,11 +25,11 @@ public sealed class UIActivityResult : Panel<UIActivityResult>
         new Button("真好", Close, Kind.Main).Sized(420, 112).Centred(),
     };
 
-    /// <summary>Whoever learns something reads it afterwards, and at home.</summary>
+    /// <summary>Whoever learns something or sees two marry reads it afterwards, and at home.</summary>
     protected override void Appear()
     {
         if (House.activityResult == null) return;
-        if (!UIManager.InTutorial) base.Appear();
+        if (!UIManager.InTutorial && !AreaWedding.IsWatched) base.Appear();
         else GameManager.Instance.Call(() => { if (Shown == null && GameManager.SelfSave) Show(); }, 1);
     }
 

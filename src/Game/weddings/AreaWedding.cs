@@ -66,6 +66,9 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
 
     Ceremony? ceremony;
 
+    /// <summary>The player sees two marry. News that can wait do.</summary>
+    internal static bool IsWatched => GameRenderManager.Instance.CurrentArea is AreaWedding { ceremony: { Exists: true } };
+
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
