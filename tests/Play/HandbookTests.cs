@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Control = Lamplight.Game.Ui.Control;
 using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Tests.Play;
@@ -150,6 +151,24 @@ public sealed class HandbookTests
         player.Tap("出产");
         player.Tap("材料");
         player.Picture("maps-products");
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_has_read_a_story_finds_no_mark_on_the_way_back()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S13", "TS0101")));
+        GameManager.storage.RecordExploreStory("TS0101");
+        player.Tap("收藏");
+        player.Tap("探险");
+        player.Tap("故事");
+        player.Tap("竹哨坡");
+        Control[] marked = [.. new UIBase[] { UICollectionAdventure.Shown!, UICollectionAdventureStoryDetail.Shown! }.SelectMany(panel => panel.All<Control>()).Where(part => part.Dot)];
+        // The map, its stories, the place, and the story itself.
+        Assert.Equal(4, marked.Length);
+        player.Tap("石头底下的字条");
+        Assert.DoesNotContain(marked, part => part.Dot);
         player.NoErrors();
     }
 }

@@ -144,12 +144,13 @@ static class ExploreRows
         public bool IsOpen => map.area.Exists(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked);
         public string LockDes => map.Text("lockDes");
         /// <summary>A story from there that the player has not opened yet.</summary>
-        public bool HasNews => map.area.Select(ConfigManager.Instance.GetCfgExploreArea).OfType<CfgExploreArea>().SelectMany(a => a.story).Any(GameManager.storage._exploreStories.Contains);
+        public bool HasNews => map.area.Select(ConfigManager.Instance.GetCfgExploreArea).OfType<CfgExploreArea>().Any(a => a.HasNews);
     }
 
     extension(CfgExploreArea area)
     {
         public bool IsOpen => GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked(area.id);
+        public bool HasNews => area.story.Exists(GameManager.storage._exploreStories.Contains);
         public string LockDes => area.Text("lockDes");
         /// <summary>The countryside there; a few places look unlike the rest of their map.</summary>
         public string Land => area.bg != "" ? area.bg : ConfigManager.Instance.GetCfgExploreMapByArea(area.id)?.bg ?? "";

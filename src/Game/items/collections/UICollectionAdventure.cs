@@ -38,12 +38,19 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
         new Foot("maps"),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnCollectRedChange, EnumEvent.OnSwitchChange);
+    }
+
     protected override void Begin() => GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Beaten], Refresh);
 
     public override void Refresh()
     {
         var (map, sub) = (_maps.Map, _subTabs.Selected);
         _maps.Refresh();
+        _subTabs[Stories].Dot = map.HasNews;
         _areaData = [.. map.area.Select(ConfigManager.Instance.GetCfgExploreArea).OfType<CfgExploreArea>()];
         _img.Active = _name.Active = _desc.Active = _area.Active = sub == Intro;
         (_story.Active, _scrollMonster.Active) = (sub == Stories, sub == Monsters);
@@ -124,7 +131,7 @@ sealed class UICollectionAdventureStoryItem : Plate
     public void Show(CfgExploreArea area)
     {
         Area = area;
-        (picture.Source, name.Text, percent.Text) = (area.res, area.Name, ProgressOf(area));
+        (picture.Source, name.Text, percent.Text, Dot) = (area.res, area.Name, ProgressOf(area), area.HasNews);
     }
 }
 
@@ -155,6 +162,12 @@ public sealed class UICollectionAdventureStoryDetail : Panel<UICollectionAdventu
         _progress,
         (_story = new GridView<ReadingCard>(3) { Gap = 20, OnFill = (card, i) => card.Show(_data[i]), OnTap = card => card.Open() }),
     };
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnCollectRedChange, EnumEvent.OnSwitchChange);
+    }
 
     public override void Refresh()
     {
