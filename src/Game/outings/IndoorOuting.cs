@@ -10,12 +10,12 @@ partial class ApartmentData
 
     /// <summary>Where they are while an outing runs.</summary>
     public EnumArea OutingArea => putUp is [var first, ..] ? first.area : EnumArea.Activity;
-    /// <summary>The middle of it.</summary>
+    /// <summary>Between all of them.</summary>
     public float OutingMiddle
     {
         get
         {
-            double column = putUp.Count > 0 ? putUp.Average(f => f.posY) : _lodgers.Values.Where(l => l.state == State.Activity).Select(l => l._positionTo.Column).DefaultIfEmpty().Average();
+            double column = _lodgers.Values.Where(l => l.state == State.Activity).Select(l => l._positionTo.Column).DefaultIfEmpty().Average();
             return GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(OutingArea)!, (0, (int)column)).X;
         }
     }
