@@ -164,6 +164,20 @@ public sealed class AgentStateTests : IDisposable
         Assert.Equal(ends, lodger.state == State.Normal);
     }
 
+    [Fact]
+    public void Nobody_chats_alone_on_the_roof_when_the_other_one_is_called_away()
+    {
+        var other = House.GetAllLiveInLodgers().ElementAt(1);
+        lodger.SetRoofAppointment(other.templateID);
+        other.SetRoofAppointment(lodger.templateID);
+        Arrive();
+        lodger.ProceedAction(1);
+        Assert.Equal(State.RoofApp, lodger.state);
+        other.SetState(State.Treat);
+        lodger.ProceedAction(1);
+        Assert.Equal(State.Normal, lodger.state);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
