@@ -51,4 +51,18 @@ public sealed class UpgradeTests
         player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
         player.NoErrors();
     }
+
+    /// <summary>Rent comes in while he looks at what he could open.</summary>
+    [Fact]
+    public void What_a_new_place_still_lacks_follows_the_purse()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", 100));
+        UIFuncUnlock.Show();
+        player.Wait(0.5f);
+        var next = UIFuncUnlock.Shown!.First<UIFuncUnlockItem>()!;
+        Assert.Equal("香蕉还差140", next.Note);
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 1000));
+        Assert.Equal("现在就能开放", next.Note);
+    }
 }

@@ -24,6 +24,7 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(EnumEvent.OnCurrencyChange, _items.Refresh);
     }
 
     public override void Refresh()
