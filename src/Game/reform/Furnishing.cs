@@ -158,12 +158,20 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     /// <summary>Why no suit can be put up now; null when it can.</summary>
     protected virtual string? SuitObstacle => null;
 
+    bool IsBarred()
+    {
+        if (SuitObstacle is not { } obstacle) return false;
+        UIManager.ShowHint(obstacle, 3);
+        return true;
+    }
+
     protected void OnSuitSaveClick()
     {
-        if (SuitObstacle is { } obstacle) { UIManager.ShowHint(obstacle, 3); return; }
+        if (IsBarred()) return;
         MessageBox.Ask("", _suits.Question, "更换", () =>
         {
-            if (SuitObstacle != null) return;
+            // He may have come home, or the boar, while the player thought about it.
+            if (IsBarred()) return;
             var undo = _suits.Undo();
             _suits.PutUp(() =>
             {
