@@ -163,12 +163,13 @@ public abstract class SuitCard : Plate
     /// <summary>Of what he does not know at all there is no picture.</summary>
     /// <param name="word">What is counted; without it the numbers stand behind the name.</param>
     /// <param name="known">How it looks is no secret.</param>
-    protected void Show(CfgTheme theme, int owned, int all, string word = "", bool known = false)
+    /// <param name="pale">Until all of it is there.</param>
+    protected void Show(CfgTheme theme, int owned, int all, string word = "", bool known = false, bool pale = false)
     {
         known |= owned > 0;
         Theme = theme;
         (_name.Text, _progressTxt.Text) = word == "" ? ($"{theme.Name}({owned}/{all})", "") : (theme.Name, $"{word}:{owned}/{all}");
-        (_image.Source, _image.Fit, _image.Alpha) = known ? (theme.img, Fit.Cover, 1) : ("signs/help", Fit.Inside, 0.4f);
+        (_image.Source, _image.Fit, _image.Alpha) = known ? (theme.img, Fit.Cover, pale && owned < all ? 0.5f : 1) : ("signs/help", Fit.Inside, 0.4f);
         _progress.Position.Y = word == "" ? 124 : 156;
         _progress.Set(owned, Math.Max(1, all));
         _previewBtn.Active = known;

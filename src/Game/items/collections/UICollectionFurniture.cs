@@ -80,7 +80,7 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
     public void Show(CfgTheme theme, bool expand)
     {
         var suit = new RoomSuit(theme);
-        Show(theme, suit.Got, suit.Pieces.Count, Open ? "收集进度" : "");
+        Show(theme, suit.Got, suit.Pieces.Count, Open ? "收集进度" : "", known: !Open, pale: !Open);
         Unfold(expand ? Pieces(suit) : null);
     }
 
