@@ -54,6 +54,11 @@ public sealed class NoticeTests
         player.Tap("收藏");
         player.Tap("楼里的事");
         player.See("第6件事");
+        // At the door nobody hears what he has not read in the house.
+        NoticeHint.Show(lodgers[2], "第10件事");
+        GameManager.Instance.EndGame();
+        player.Wait(1);
+        player.SeeNot("第10件事");
         player.NoErrors();
     }
 

@@ -39,10 +39,12 @@ public sealed class NoticeHint : Part
     static void Tell(StorageData.NoticeData notice)
     {
         GameManager.storage.AddNotice(notice);
-        App.Current.Single<Notes>().Add(new(notice));
+        var canvas = App.Current.Canvas(CanvasLayer.Message);
+        if (canvas.First<Notes>() is not { } notes) canvas.Add(notes = new());
+        notes.Add(new(notice));
     }
 
-    /// <summary>Where a note would lie over what the player does, it waits until he is back in the house. Of many the last ones come.</summary>
+    /// <summary>Where a note would lie over what the player does, it waits until he is back in the house. Of many the last ones come. Whoever leaves the house leaves them there.</summary>
     sealed class Notes : Node
     {
         const int Most = 3;
@@ -52,7 +54,6 @@ public sealed class NoticeHint : Part
 
         public void Add(NoticeHint note)
         {
-            if (Parent == null) App.Current.Root.Add(this);
             waiting.Add(note);
             if (waiting.Count > Most) waiting.RemoveAt(0);
         }
