@@ -238,8 +238,12 @@ public sealed class MallTests
     public void A_kite_over_the_town_lets_a_parcel_fall()
     {
         using var player = new Player();
+        // A look at the map neither calls it nor sends it away.
+        LookAtMap();
+        Assert.Equal(0, GameManager.storage._adFly);
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(3);
+        LookAtMap();
         player.Picture("kite");
         player.Tap("kite");
         player.Wait(0.5f);
@@ -251,6 +255,14 @@ public sealed class MallTests
         Assert.Null(UIAdFly.Shown);
         Assert.Equal(1, GameManager.selfGame._adAll!.fdNum);
         player.NoErrors();
+
+        void LookAtMap()
+        {
+            UIMap.Show();
+            player.Wait(0.5f);
+            UIMap.Dismiss();
+            player.Wait(0.5f);
+        }
     }
 
     [Fact]

@@ -19,14 +19,17 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         this.Listen(EnumEvent.OnBoatUpdate, ShowBoat);
         this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
         EverySecond(ShowBoat);
-        if (GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIAdFly.Show(CanvasLayer.Normal);
+        if (IsWalkedIn && GameManager.SelfSave && GameManager.selfGame.IsTutorialDone(EnumTutorial.Plant)) UIAdFly.Show(CanvasLayer.Normal);
     }
 
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        UIAdFly.Dismiss();
+        if (IsWalkedIn) UIAdFly.Dismiss();
     }
+
+    /// <summary>The map shows the town, too.</summary>
+    bool IsWalkedIn => GameRenderManager.Instance.CurrentArea == this;
 
     void OnSwitchUnlock(string id)
     {
