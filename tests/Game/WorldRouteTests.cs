@@ -153,6 +153,9 @@ public sealed class WorldRouteTests : IDisposable
         Stand(EnumArea.Hall, hall.GetNearestTile((17, open + 1))!.Value);
         var route = GameManager.map.GetPath(lodger, EnumArea.Hall, hall.GetNearestTile((13, open + 1))!.Value);
         Assert.All(route, step => Assert.True(step.position.Column >= open && hall.IsPassable(step.position), step.ToString()));
+        // Who uses it stays before them, too.
+        Assert.True(hall.CanStand((15, open - 1)));
+        Assert.True(GameManager.map.GetNearestTile(EnumArea.Hall, (15, open))!.Value.Column >= open);
     }
 
     /// <summary>Nearest to the player a room has ground only along the front of its furniture.</summary>

@@ -43,7 +43,7 @@ partial class ApartmentData
         {
             if (agent._areaCurrent != area || game._map.GetMap(area, agent) is not { } map) continue;
             bool stands = agent._areaTo == area && !map.CanStand(agent._positionTo);
-            if (stands && map.GetNearestTile(agent._positionTo) is { } beside)
+            if (stands && game._map.GetNearestTile(area, agent._positionTo, agent) is { } beside)
             {
                 // He keeps his seat, and only puts his feet elsewhere.
                 if (agent._actionFacility != null)

@@ -49,13 +49,17 @@ public sealed class GameMap(MapData data)
     // ---- free cells -------------------------------------------------------------------------------
 
     /// <summary>The closest cell where somebody can stand, at a distance or beyond it; null when there is none near.</summary>
-    public Cell? GetNearestTile(Cell at, int from = 0)
+    /// <param name="west">The first column that will do.</param>
+    /// <param name="east">The one behind the last.</param>
+    public Cell? GetNearestTile(Cell at, int from = 0, int west = 0, int east = int.MaxValue)
     {
-        if (from == 0 && CanStand(at)) return at;
+        if (from == 0 && Fits(at)) return at;
         for (int range = Math.Max(1, from); range <= Reach; range++)
             foreach (var cell in Around(at, range))
-                if (CanStand(cell)) return cell;
+                if (Fits(cell)) return cell;
         return null;
+
+        bool Fits(Cell cell) => cell.Column >= west && cell.Column < east && CanStand(cell);
     }
 
     /// <summary>The border of a square, once around from the left.</summary>

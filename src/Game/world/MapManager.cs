@@ -51,10 +51,11 @@ public sealed partial class MapManager(GameData game)
         return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
     }
 
-    /// <summary>The cell itself, or the closest one where somebody can stand; null when there is none near.</summary>
+    /// <summary>The cell itself, or the closest one where somebody can stand, best before the boards of a closed wing; null when there is none near.</summary>
     public Cell? GetNearestTile(EnumArea area, Cell at, AgentData? agent = null)
     {
-        if (GetMap(area, agent) is { } map) return map.GetNearestTile(at);
+        var (west, east) = GetOpenColumns(area);
+        if (GetMap(area, agent) is { } map) return map.GetNearestTile(at, west: west, east: east) ?? map.GetNearestTile(at);
         Log.Error("Cannot find map : " + area);
         return null;
     }
