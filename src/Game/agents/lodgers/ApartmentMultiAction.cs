@@ -103,7 +103,8 @@ public sealed class ApartmentMultiAction
         {
             if (words == "") return;
             house.Note(words);
-            UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), effect.duration);
+            // On the side where nobody listens.
+            UIAgentBubblePool.ShowBubble(speaker, GameTexts.GetPatternText(words, speaker.template), effect.duration, -speaker._flip);
         }
     }
 
