@@ -253,6 +253,18 @@ public sealed class AgentStateTests : IDisposable
         Assert.Equal((WorkType.lease, WorkType.None), (worker._work, clerk._work));
     }
 
+    /// <summary>A touch on the builder is for furnishing.</summary>
+    [Theory]
+    [InlineData(WorkType.clean, AgentData.HintType.ClerkTired)]
+    [InlineData(WorkType.build, AgentData.HintType.None)]
+    public void A_sign_over_somebody_says_what_a_touch_on_him_does(WorkType post, AgentData.HintType sign)
+    {
+        var clerk = House._clerks.GetAt(0).Value;
+        GameManager.game._work.Assign(new() { [post] = clerk.gID });
+        clerk.SetClerkSp(1);
+        Assert.Equal(sign, clerk.IsHint);
+    }
+
     [Fact]
     public void The_organiser_asks_round_before_an_outing()
     {

@@ -50,11 +50,12 @@ partial class AgentClerkData
         EventController.Invoke(EnumEvent.OnWorkChange);
     }
 
-    /// <summary>Who has a post is there already; the collector begins his round.</summary>
+    /// <summary>Who has a post or builds something is there already; the collector begins his round.</summary>
     public override void ProceedFinal()
     {
         base.ProceedFinal();
         if (HasPost) SetState(AtWork, _work != WorkType.collect);
+        else if (_specialStatus == ClerkSpecialStatusEnum.BUILD) SetState(State.Build, true);
     }
 
     /// <summary>What he should be about, by his situation. Asked once in a second.</summary>
@@ -97,6 +98,9 @@ partial class AgentClerkData
 
     // ---- touch ------------------------------------------------------------------------------------
 
+    /// <summary>A touch on him is for furnishing, however tired he is.</summary>
+    internal bool Builds => _work == WorkType.build && state == State.Work;
+
     /// <summary>In a friend's house there is nothing to answer.</summary>
     public override HintType IsHint =>
         !IsOwn || House.IsWeddingTime ? HintType.None
@@ -105,7 +109,7 @@ partial class AgentClerkData
         : _work == WorkType.collect && Arriving && game._work.IsCollectFull ? HintType.MonkeyFull
         : _work == WorkType.plant && !IsLazy && game._plantData.CanHarvest ? HintType.PlantHavest
         : _work == WorkType.scheme && state == State.Work ? HintType.WorkActivity
-        : HasPost && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
+        : HasPost && !Builds && _spMax > 0 && _staminaLevel == 2 ? HintType.ClerkTired
         : base.IsHint;
 
     public override bool DoHint()

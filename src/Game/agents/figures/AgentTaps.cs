@@ -64,7 +64,7 @@ static class AgentTaps
         App.Current.Sounds.Play("clickclerk");
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
         if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UICookBook.Show(); return; }
-        if (clerk is { _work: WorkType.build, state: State.Work, _areaCurrent: EnumArea.Hall or EnumArea.Roof } && GameManager.SelfSave) { UIReform.Show(null); return; }
+        if (clerk is { Builds: true, _areaCurrent: EnumArea.Hall or EnumArea.Roof } && GameManager.SelfSave) { UIReform.Show(null); return; }
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
         // He stands before what he has built.
         if (clerk is { IsOwn: true, state: State.Build } && GameManager.SelfSave
