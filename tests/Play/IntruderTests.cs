@@ -103,6 +103,26 @@ public sealed class IntruderTests : IDisposable
         player.Until(() => thief.dead, 60, "his leaving");
     }
 
+    /// <summary>He is not just gone: whatever has become of him while the line was broken is still seen.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Who_is_driven_off_as_the_line_breaks_is_seen_going(bool beaten)
+    {
+        var thief = Comes("BN101");
+        player.LoseAnswer(() =>
+        {
+            if (!beaten) { player.Own(me => me.Get<Intruders>().Let("BN201")); return; }
+            while (thief.BeTouched()) { }
+            player.Wait(1.2f);
+        });
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Step();
+        var leaves = House.GetMischief(thief.gid)!;
+        Assert.Equal((beaten, false, thief._areaCurrent), (leaves.over, leaves.IsHere, leaves._areaCurrent));
+        player.Until(() => leaves.dead, 60, "his leaving");
+    }
+
     /// <summary>Nor does the kitten come for it.</summary>
     [Fact]
     public void A_thief_takes_nothing_while_a_game_keeps_the_player_from_him()

@@ -22,6 +22,7 @@ partial class GameData
         foreach (var (now, _) in all) now._stateMachine.Release();
         foreach (var (now, was) in same) now.GoOn(was!);
         Apartment.GoOnTogether(house.Apartment);
+        foreach (var gone in house._agents.OfType<AgentMischiefData>().Where(m => !m.dead && !_agents.Exists(m.IsSame))) AgentMischiefData.SeeOff(this, gone, house);
         foreach (var (now, was) in all.Except(same)) now.BeginAnew(was);
         // Two may have become more to each other when nobody could tell.
         foreach (var lodger in Apartment.GetAllLiveInLodgers())

@@ -142,6 +142,16 @@ public abstract class AgentMischiefData : AgentData
         SetState(state);
     }
 
+    /// <summary>He has been beaten or sent away while the line was broken: the player still sees him go.</summary>
+    internal static void SeeOff(GameData game, AgentMischiefData was, GameData before)
+    {
+        if (was.gid == Actor || Of(game, new() { cid = was.template, gid = was.gid, hp = was.told }) is not { } leaves) return;
+        leaves.StandWhere(was);
+        // Only who is beaten leaves something behind.
+        if (was.over || game.Apartment._npcDrops.Exists(drop => !before.Apartment._npcDrops.Exists(known => known.gid == drop.gid))) leaves.BeKilled();
+        else leaves.SetState(State.MischiefOut);
+    }
+
     protected override void OnAreaChange() => EventController.Invoke(EnumEvent.OnMischiefChange);
 
     public override void Destory()
