@@ -77,6 +77,21 @@ public sealed class DormTests
     }
 
     [Fact]
+    public void Whoever_plays_where_the_others_begin_to_build_makes_room()
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        AgentClerkData? Swings() => game.Apartment._clerks.Values.FirstOrDefault(c => c._actionPoint?.data.name == "swing");
+        game.SetDormBuild(new() { dormId = "CH001", bt = "swing", lv = 1 });
+        for (int i = 0; i < 4000 && Swings() == null; i++) player.Step(0.33f);
+        var first = Swings()!;
+        GameManager.network.DormBuildLevelup("swing", [game.Apartment._clerks.Values.First(c => c.IsFree && c != first).gID]);
+        player.Wait(0.1f);
+        Assert.Equal((1, null), (game.DormBuild("swing")!.bs, Swings()));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Clerks_live_in_their_house()
     {
         using var player = new Player();

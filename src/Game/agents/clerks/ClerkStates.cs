@@ -37,10 +37,16 @@ public sealed class StateNewcome : StateBase
 
 public abstract class ClerkState : StateBase
 {
+    /// <summary>A step before a building, or inside it.</summary>
+    protected const float Before = 0.3f;
+
     protected AgentClerkData clerk => (AgentClerkData)agent;
 
     /// <summary>Some seconds, never the same: many who do alike shall not do it in time.</summary>
     protected void StayFor(int from, int to) => Duration = GameManager.random.Next(from, to + 1);
+
+    /// <summary>How far a line of the floor in the cats' house lies behind where he will stand.</summary>
+    protected float ToLine(float line) => line - GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.CatHouse)!, agent._positionTo).Y;
 
     /// <summary>Holds himself in one of these ways.</summary>
     protected void Pose(params string[] poses) => clerk.Pose = GameManager.random.Pick(poses);
@@ -192,8 +198,6 @@ public sealed class StateClerkRest : ClerkState
 {
     const double Plays = 0.25, Naps = 0.2, Sleeps = 0.8;
     const string Buildings = "DormBuild", Beds = "DormBed", Cushions = "TentBed";
-    /// <summary>A step before a building, or inside it.</summary>
-    const float Before = 0.3f;
 
     static readonly Dictionary<string, (string Pose, bool Inside)> games = new()
     {
@@ -211,7 +215,7 @@ public sealed class StateClerkRest : ClerkState
         {
             var (pose, inside) = games[thing.name];
             Pose(pose);
-            agent.OffsetZ = thing.y - GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.CatHouse)!, agent._positionTo).Y + (inside ? Before : -Before);
+            agent.OffsetZ = ToLine(thing.y) + (inside ? Before : -Before);
             StayFor(30, 59);
         }
         else if (GameManager.random.Happens(Naps) && House.IsAreaUnlocked(EnumArea.CatTent) && GoTo(Cushions, _ => true) != null)
@@ -263,6 +267,8 @@ public sealed class StateClerkBuild : ClerkState
         var (row, column) = sites.GetValueOrDefault(site.bt);
         GoNear(EnumArea.CatHouse, (row, column + (k % 2 == 1 ? -aside : aside)));
         agent._flip = k % 2 == 1 ? -1 : 1;
+        // Nobody's face is behind the scaffold.
+        if (AreaScene.Read(EnumArea.CatHouse)!.fixtures.Find(f => f.name == site.bt) is { } thing) agent.OffsetZ = Math.Min(0, ToLine(thing.y) - Before);
     }
 
     protected override void Stay() { if (Site is { } site) clerk.Pose = site.IsReady(game) ? "tiao" : "jianshe"; }

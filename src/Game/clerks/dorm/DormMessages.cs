@@ -95,9 +95,14 @@ public sealed class DORM_FOOD_INFO_Handler : NetworkHandler<DORM_FOOD_ADD_Data>
     }
 }
 
-public sealed class DORM_BUILD_Handler : NetworkHandler<DormBuildData>
+/// <summary>Whoever is playing there makes room for the builders.</summary>
+public sealed class DORM_BUILD_Handler : HouseHandler<DormBuildData>
 {
-    protected override void Handle(DormBuildData d) => GameManager.selfGame.SetDormBuild(d);
+    protected override void Handle(DormBuildData d)
+    {
+        GameManager.selfGame.SetDormBuild(d);
+        if (d.bs == 1 && House._clerks.Values.FirstOrDefault(c => c.state == AgentData.State.Rest && c._actionPoint?.data.name == d.bt) is { } player) player.SetState(AgentData.State.Rest);
+    }
 }
 
 public sealed class CLERK_DORM_ACT_Handler : NetworkHandler<CLERK_DORM_ACT_Data>
