@@ -95,6 +95,28 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void The_tray_of_presents_is_put_away_when_he_goes_elsewhere_or_has_to_learn_something()
+    {
+        using var player = new Player();
+        player.Tap("礼物");
+        player.See("送点什么");
+        player.Tap("lift");
+        player.Wait(0.5f);
+        player.Tap("back");
+        player.Wait(0.5f);
+        player.SeeNot("送点什么");
+        player.See("菜单");
+
+        player.Tap("礼物");
+        GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Story - 1));
+        GameManager.selfGame.StartTutorial(EnumTutorial.Story, 1);
+        player.Wait(0.5f);
+        Assert.True(UIManager.InTutorial);
+        player.SeeNot("送点什么");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void He_gets_what_was_taken_up_for_him_whatever_lies_in_its_place_by_now()
     {
         using var player = new Player();

@@ -37,6 +37,9 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         this.Watch(ShowHead);
     }
 
+    /// <summary>The tray of presents does not wait until he comes back.</summary>
+    protected override void Begin() => _gifts.Close();
+
     public override void Refresh()
     {
         _head.ShowSelf();
@@ -47,7 +50,6 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
 
     protected override void OnTutorialQuestHint(string hint)
     {
-        // Open it lies over much of the house, and perhaps over what is pointed at.
         if (hint != "") _gifts.Close();
         if (hint == "ui_menu_reform") _menu.Open = true;
         else if (hint == "") BringMenuBack();
@@ -133,5 +135,10 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
     /// <summary>Somebody speaks where it hangs.</summary>
     public bool HidesMenu { set => _menu.Alpha = value ? 0 : 1; }
     public void OnMenuOpenClick() => _menu.Open = true;
-    public void OnMenuCloseClick() => _menu.Aside = true;
+    /// <summary>Something in the house is to be seen, or a lesson begins: the presents would lie over it, and in place of the menu.</summary>
+    public void OnMenuCloseClick()
+    {
+        _gifts.Close();
+        _menu.Aside = true;
+    }
 }
