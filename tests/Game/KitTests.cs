@@ -57,6 +57,8 @@ public sealed class KitTests : EngineTest
 
         // Nobody reads a long one as quickly.
         Toast.Show("时装已放入专属衣柜，请到住客房间查看");
+        // And news let an answer go first.
+        Toast.Show("c", waits: true);
         Toast.Show("b");
         Run(2.4f);
         Assert.StartsWith("时装", Messages);

@@ -21,7 +21,8 @@ public sealed class Toast : Part
     }
 
     /// <param name="stay">Seconds until it leaves.</param>
-    public static void Show(string text, string icon = "", float stay = Messages.Usual) => App.Current.Single<Messages>().Add(text, icon, stay);
+    /// <param name="waits">News that lets every answer to a touch go first.</param>
+    public static void Show(string text, string icon = "", float stay = Messages.Usual, bool waits = false) => App.Current.Single<Messages>().Add(text, icon, stay, waits);
 
     public override string Says { get; }
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
@@ -56,25 +57,27 @@ sealed class Messages : Node
     /// <summary>Over the sign of the house where the purses leave room for it, otherwise below.</summary>
     static float InTheHouse => View.Seen.Width > 1.5f * View.Width ? 160 : 352;
 
-    readonly Queue<(Toast Toast, float Stay)> next = [];
+    readonly List<(Toast Toast, float Stay, bool Waits)> next = [];
     Toast? now;
     float stay, middle, y;
     double since;
     bool leaves, pulled;
 
-    public void Add(string text, string icon, float stay)
+    public void Add(string text, string icon, float stay, bool waits)
     {
         if (Parent == null) App.Current.Root.Add(this);
         // Somebody who taps the same thing again and again is told once.
-        if (text == "" || (now is { Exists: true } && now.Says == text && !leaves) || next.Any(m => m.Toast.Says == text)) return;
-        next.Enqueue((new Toast(text, icon), stay));
+        if (text == "" || (now is { Exists: true } && now.Says == text && !leaves) || next.Exists(m => m.Toast.Says == text)) return;
+        int before = waits ? -1 : next.FindIndex(m => m.Waits);
+        next.Insert(before < 0 ? next.Count : before, (new Toast(text, icon), stay, waits));
         Come();
     }
 
     void Come()
     {
-        if (now is { Exists: true } || next.Count == 0 || IsGreat || !next.TryDequeue(out var message)) return;
-        (now, stay) = message;
+        if (now is { Exists: true } || next.Count == 0 || IsGreat) return;
+        (now, stay, _) = next[0];
+        next.RemoveAt(0);
         (since, leaves, (middle, y)) = (App.Current.Clock.Unscaled, false, Free(now.Height));
         App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, middle - View.Width / 2, y));
         Motion.FadeIn(now, 0.18f).Unscaled();
