@@ -52,6 +52,8 @@ public sealed class FriendRoomTests : IDisposable
     [Theory]
     [InlineData("一起玩", false, "room")]
     [InlineData("一起玩", true, "room")]
+    [InlineData("下次吧", false, "")]
+    [InlineData("下次吧", true, "")]
     [InlineData("再来一局", false, "room")]
     [InlineData("再来一局", true, "room")]
     [InlineData("开始", false, "match")]
@@ -60,7 +62,7 @@ public sealed class FriendRoomTests : IDisposable
     [InlineData("散了吧", true, "")]
     public void What_he_does_in_a_room_is_done_once_when_the_line_is_back(string what, bool answer, string follows)
     {
-        if (what != "一起玩") Gather();
+        if (what is not ("一起玩" or "下次吧")) Gather();
         else other.Does(_ => GameManager.network.PlayInvite(Gomoku, [me]));
         if (what == "再来一局")
         {
@@ -82,6 +84,7 @@ public sealed class FriendRoomTests : IDisposable
         }
         var game = GameManager.Instance._smallGame;
         Assert.Equal(follows, game == null ? "" : game.First<UISmallGameRoom>() is { Active: true } ? "room" : "match");
+        Assert.Empty(GameManager.storage.GetInvite());
         one.NoErrors();
     }
 

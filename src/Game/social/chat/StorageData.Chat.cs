@@ -86,8 +86,9 @@ partial class StorageData
         Save();
     }
 
+    /// <summary>After a broken line the list has been read anew: it holds the same invitation, but not this object.</summary>
     public void DelInvite(PlayInviteData invite)
     {
-        if (_invites.Remove(invite)) Save();
+        if (_invites.RemoveAll(i => (i.fid, i.ims) == (invite.fid, invite.ims)) > 0) Save();
     }
 }
