@@ -67,6 +67,20 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void It_is_as_late_at_a_friends_as_at_home_when_the_window_comes_back()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        player.App.SetFocus(false);
+        player.WaitHours(0.7f);
+        player.App.SetFocus(true);
+        player.Wait(0.5f);
+        Assert.True(GameManager.game._time.IsNight);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_happens_at_home_is_told_there()
     {
         using var player = new Player();

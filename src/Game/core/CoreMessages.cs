@@ -10,6 +10,8 @@ public sealed class TIME_GAME_MS_Handler : NetworkHandler<GameTimeData>
         GameManager.selfGame._cycleData = new(d.cycMap);
         GameManager.selfGame._serverTimeOffset = -d.offset;
         GameManager.selfGame.SetTime(d.gameMs, d.nowTime, GameManager.network.ArrivedAt);
+        // At a friend's it is as late, also when the window was minimised there.
+        GameManager.Instance._visitGame?.SetTime(d.gameMs, d.nowTime, GameManager.network.ArrivedAt);
         Updates.Move(d.patchWsUrls);
     }
 }
