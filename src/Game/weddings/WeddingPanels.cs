@@ -19,7 +19,7 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnWeddingChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnWeddingChange, EnumEvent.OnCurrencyChange);
     }
 
     public override void Refresh()
