@@ -188,6 +188,20 @@ public sealed class LessonSceneTests
     }
 
     [Fact]
+    public void A_new_way_is_there_also_for_whoever_goes_elsewhere_at_once()
+    {
+        using var player = new Player();
+        LessonScene.ShowUnlockMap();
+        player.Wait(0.6f);
+        var way = UIApartment.Shown!.All<Lamplight.Game.Ui.Entry>().First(e => e.Text == "地图");
+        Assert.Equal(0, way.Alpha);
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Wait(1.2f);
+        Assert.Equal(1, way.Alpha);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_no_lesson_does_yet_can_be_done()
     {
         using var player = new Player();

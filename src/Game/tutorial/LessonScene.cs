@@ -71,6 +71,8 @@ public static partial class LessonScene
     public static void ShowUnlockCan() => Reveal("罐头");
     public static void ShowUnlockMap() => Reveal("地图");
 
+    /// <summary>By then the sign has long arrived.</summary>
+    const float Flies = 1.5f;
     static Vector2 Centre => new(View.Width / 2, View.Height * 0.4f);
 
     /// <summary>The sign of a way flies from the middle of the view to its place.</summary>
@@ -81,7 +83,11 @@ public static partial class LessonScene
         foreach (var ways in panel.All<Ways>()) ways.Renew();
         if (panel.All<Entry>().FirstOrDefault(e => e.Text == word) is not { } way) return;
         way.Alpha = 0;
-        UIManager.ShowItemEffectCustom(way.Icon, Centre, new(way.ScreenRect.MidX, way.ScreenRect.MidY), () => way.Alpha = 1, side: 150);
+        UIManager.ShowItemEffectCustom(way.Icon, Centre, new(way.ScreenRect.MidX, way.ScreenRect.MidY), Appear, side: 150);
+        // The sign does not arrive when the player goes elsewhere meanwhile.
+        Scene.Call(Appear, Flies);
+
+        void Appear() { if (way.Touchable) way.Alpha = 1; }
     }
 
     // ---- bananas ----------------------------------------------------------------------------------
