@@ -209,7 +209,14 @@ public sealed class LoginAccountTests
         Tap(player, "进门");
         player.See("验证码不对");
         player.Type(log[^1][^6..]);
+        // He has to wait for a place, and the line breaks meanwhile.
+        int places = player.Server.Places;
+        player.Server.Places = 0;
         Tap(player, "进门");
+        player.See("预计等待时间");
+        player.CutLine();
+        player.Wait(1);
+        player.Server.Places = places;
         Enter(player);
         var phone = GameSaveLoad.UUID;
         Assert.NotEqual(machine, phone);
@@ -219,6 +226,36 @@ public sealed class LoginAccountTests
         Tap(player, "door");
         Enter(player);
         Assert.Equal(phone, GameSaveLoad.UUID);
+        player.NoErrors();
+    }
+
+    [Fact]
+    public void Who_does_not_wait_for_his_house_with_a_number_goes_home_to_the_one_without()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        var log = new List<string>();
+        player.Server.Logged += log.Add;
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        Enter(player);
+        var house = GameSaveLoad.UUID;
+        Tap(player, "设置", "切换账号", "手机登录");
+        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
+        player.Wait(0.5f);
+        Tap(player, "手机号码");
+        player.Type("13800000000");
+        Tap(player, "发送");
+        player.Wait(3);
+        Tap(player, "问服务器主人要");
+        player.Type(log[^1][^6..]);
+        int places = player.Server.Places;
+        player.Server.Places = 0;
+        Tap(player, "进门", "不等了");
+        player.Server.Places = places;
+        player.Wait(0.5f);
+        Tap(player, "door");
+        Enter(player);
+        Assert.Equal((house, ""), (GameSaveLoad.UUID, LocalAccounts.Current.Phone));
         player.NoErrors();
     }
 

@@ -42,7 +42,7 @@ sealed class Logins(ServerCore server, Session session)
     [Request("LOGIN_BY_PHONE")]
     void ByPhone(LOGIN_BY_PHONE_Data d)
     {
-        if (server.Codes.Check(d.zone, d.phone, d.code, session.Address) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
+        if (server.Codes.Check(d.zone, d.phone, d.code, session.Address, session.Run) is not { } name) { Fail(LoginFailEnum.SMS_VERIFY_FAIL); return; }
         var account = server.Accounts.Named(name);
         if (!IsOpen(account, d._v)) return;
         var key = Accounts.NewKey();

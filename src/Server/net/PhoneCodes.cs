@@ -21,6 +21,8 @@ sealed class PhoneCodes(ServerCore server)
     }
 
     readonly Dictionary<(string Number, string Address), Sent> all = [];
+    /// <summary>Those that have worked, and for which run of the game.</summary>
+    readonly Dictionary<(string Number, string Code, string Run), long> used = [];
 
     /// <summary>Where the owners of numbers have played. However many strangers ask for a code, these get theirs.</summary>
     readonly HashSet<(string Name, string Address)> homes = [];
@@ -35,6 +37,7 @@ sealed class PhoneCodes(ServerCore server)
     {
         if (phone.Length is < 5 or > 15 || !phone.All(char.IsAsciiDigit)) return SmsSendRetEnum.PHONE_INVALID;
         foreach (var (old, sent) in all) if (server.Now - sent.at >= Lasts) all.Remove(old);
+        foreach (var (old, at) in used) if (server.Now - at >= Lasts) used.Remove(old);
         var (number, place) = (Of(zone, phone), (Of(zone, phone), address));
         // Who has guessed wrongly for too long waits until the code is over.
         if (all.TryGetValue(place, out var last) && (server.Now - last.at < Every || last.tries >= MostTries)) return SmsSendRetEnum.TOO_OFTEN;
@@ -47,12 +50,14 @@ sealed class PhoneCodes(ServerCore server)
         return SmsSendRetEnum.SUCCESS;
     }
 
-    /// <summary>The name of the account when the code is right. It works once.</summary>
-    public string? Check(int zone, string phone, string code, string address)
+    /// <summary>The name of the account when the code is right. It works once, but for a run of the game that had not heard so before its line broke.</summary>
+    public string? Check(int zone, string phone, string code, string address, string run = "")
     {
         var number = Of(zone, phone);
+        if (used.TryGetValue((number, code, run), out long at) && server.Now - at < Lasts) return NameOf(zone, phone);
         if (!all.TryGetValue((number, address), out var sent) || server.Now - sent.at >= Lasts || sent.tries++ >= MostTries || sent.code != code) return null;
         all.Remove((number, address));
+        if (run != "") used[(number, code, run)] = sent.at;
         return NameOf(zone, phone);
     }
 }

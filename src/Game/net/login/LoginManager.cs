@@ -13,8 +13,9 @@ public sealed class LoginManager
 {
     readonly NetworkManager network;
     bool loginDoing, clear, asks, refused;
-    string phone = "", number = "";
-    int knock;
+    /// <summary>With what the player is coming in, until he is there.</summary>
+    string phone = "", code = "", number = "";
+    int zone, knock;
 
     /// <summary>Null where the server is not the player's own.</summary>
     public Func<List<LocalAccount>>? FindHouses { get; set; }
@@ -53,6 +54,8 @@ public sealed class LoginManager
     {
         if (!network.Connected) { network.SocketConnect(); return; }
         if (loginDoing) return;
+        // The line broke before he was in. He need not ask for another code.
+        if (phone != "") { Prove(); return; }
         if (FindHouses != null && LocalAccounts.All.Count == 0 && FindHouses() is [var last, ..] found)
         {
             if (!last.Own) { UIWhoseHouse.Show(found); return; }
@@ -176,10 +179,13 @@ public sealed class LoginManager
     /// <summary>With the code that has come to the telephone.</summary>
     public void LoginByPhone(string phone, string code, int zone)
     {
-        GameSaveLoad.User = this.phone = phone;
-        // Only the house that he was asked about is given up, not one of another number.
-        network.LoginByPhone(phone, code, zone, clear && phone == LocalAccounts.Current.Phone);
+        GameSaveLoad.User = phone;
+        (this.phone, this.code, this.zone) = (phone, code, zone);
+        Prove();
     }
+
+    // Only the house that he was asked about is given up, not one of another number.
+    void Prove() => network.LoginByPhone(phone, code, zone, clear && phone == LocalAccounts.Current.Phone);
 
     void OnFailed(LOGIN_FAIL_Data d)
     {
@@ -199,7 +205,7 @@ public sealed class LoginManager
     /// <summary>Back before the door. The key of the house stays on this computer.</summary>
     public void TryLogout()
     {
-        (loginDoing, clear, asks, number) = (false, false, false, "");
+        (loginDoing, clear, asks, phone, number) = (false, false, false, "", "");
         GameManager.Instance.EndGame();
     }
 

@@ -109,6 +109,7 @@ public sealed class NetworkNotices
         if (d.uid != "") GameSaveLoad.UUID = d.uid;
         if (d.key != "") GameSaveLoad.Session = d.key;
         UINetworkWaiting.Dismiss();
+        UINetworkQueue.Dismiss();
         Log.Info($"login refused : {d.ret}");
         if (d.ret != LoginFailEnum.EXPIRED) DataTrackManager.Emit("Game_User_Login_Fail", "账号登录失败");
         if (d.ret == LoginFailEnum.LOGIN_AGAIN) { GameManager.login.TryLogin(); return; }
