@@ -226,6 +226,18 @@ public sealed class LoginAccountTests
         Tap(player, "door");
         Enter(player);
         Assert.Equal(phone, GameSaveLoad.UUID);
+
+        // The key to another house of his is worth nothing any more. This one still opens.
+        var key = LocalAccounts.Current.Key;
+        LocalAccounts.Keep(new() { Phone = "13900000000", Uid = machine, Key = LocalAccounts.NewKey() });
+        GameManager.login.TryLogout();
+        player.Wait(0.1f);
+        Tap(player, "door");
+        player.See("登录凭证已失效");
+        Tap(player, "好的");
+        GameManager.login.Change(key);
+        Enter(player);
+        Assert.Equal(phone, GameSaveLoad.UUID);
         player.NoErrors();
     }
 

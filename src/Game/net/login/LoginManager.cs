@@ -213,6 +213,8 @@ public sealed class LoginManager
     public void Change(string key)
     {
         LocalAccounts.Choose(key);
+        // That was the other house's key.
+        refused = false;
         TryLogout();
         // The start screen comes first.
         App.Current.Post(() => Knock(TryLogin));
