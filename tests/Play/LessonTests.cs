@@ -310,6 +310,19 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void Who_gets_a_watchman_because_of_a_boar_is_not_told_that_it_has_gone()
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        Knows(EnumTutorial.Patrol);
+        player.Own(me => me.Get<Lamplight.Server.Intruders>().Let("BN201"));
+        Begin(EnumTutorial.Patrol);
+        Assert.Equal([1, 4], Play(player).Select(step => step.Id));
+        Assert.True(Assert.Single(House._mischief).IsHere);
+        Assert.Empty(lost);
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

@@ -54,6 +54,9 @@ public static partial class LessonChecks
     /// <summary>The first car has gone, and met somebody.</summary>
     public static bool CheckExploreMet() => UITeamDeparture.Shown == null && Cars._carrierMap.Values.Any(car => car.Waiting.Any());
 
+    /// <summary>It has come for the lesson. A real one is not gone after three touches.</summary>
+    public static bool CheckBoarPlays() => House.GetMischief(AgentMischiefData.Actor) != null;
+
     public static bool DoWishTreeCheck() => Game._wishTreeData.Count > 0;
 
     // ---- the lesson itself ------------------------------------------------------------------------
