@@ -149,6 +149,26 @@ partial class LessonTests
         Assert.Empty(lost);
     }
 
+    [Theory]
+    [InlineData(EnumTutorial.Gift, "L004", true), InlineData(EnumTutorial.Gift, "L004", false)]
+    [InlineData(EnumTutorial.Mission, "L037", false), InlineData(EnumTutorial.Furniture, "L037", false), InlineData(EnumTutorial.Cloth, "L037", false), InlineData(EnumTutorial.WishTree, "L037", false)]
+    public void A_lesson_does_without_a_lodger_who_is_out_or_has_moved_out(EnumTutorial lesson, string who, bool comesBack)
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        if (!comesBack) GameManager.network.LeaseLeaveFromRoom(who);
+        player.Until(() => comesBack || House.LodgerGet(who) == null, 60, "an empty room");
+        if (comesBack) House.LodgerGet(who)!.SetState(AgentData.State.Activity, true);
+        Knows(lesson == EnumTutorial.WishTree ? [lesson, EnumTutorial.WishRoom, EnumTutorial.Wish] : [lesson]);
+        player.Own(me => { foreach (var thing in new[] { "MT101", "MT102", "MT103", "MT104" }) me.Get<Lamplight.Server.Bag>().Add(thing, 20); });
+        Begin(lesson);
+        player.Wait(0.5f);
+        var rows = Play(player).Select(step => ConfigManager.Instance.GetCfgTutorial(step.Chapter, step.Id)!);
+        Assert.DoesNotContain(rows, row => row.roleID == who);
+        Assert.Empty(lost);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Who_has_enough_of_a_lesson_at_a_neighbours_finds_the_way_home()
     {

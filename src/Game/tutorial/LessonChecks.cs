@@ -49,6 +49,10 @@ public static partial class LessonChecks
 
     public static bool CheckLease(string lodger) => House.LodgerGet(lodger) != null;
     public static bool CheckLodger(string lodger) => House.LodgerGet(lodger, true) != null;
+    /// <summary>He may have moved out, or be away on an outing.</summary>
+    public static bool CheckIsIn(string lodger) => House.LodgerGet(lodger, true) is { IsOut: false };
+    /// <summary>There is something for the room of the first lodger, and she still has one.</summary>
+    public static bool CheckFurnishes(string item) => CheckInBag(item) && CheckLodger("L037");
 
     static ExploreData Cars => GameManager.selfGame._exploreData;
     /// <summary>The first car has gone, and met somebody.</summary>

@@ -121,7 +121,7 @@ public static partial class LessonPanels
     public static void OpenWardrobe(string lodger) { if (House.LodgerGet(lodger, true) != null) UIWardrobe.Show(lodger); }
 
     /// <summary>Somebody gets a present; he walks on afterwards.</summary>
-    public static void LodgerGiftSend(string lodger) => Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift);
+    public static void LodgerGiftSend(string lodger) { if (LessonChecks.CheckIsIn(lodger)) Give(lodger, clothes: false, UISendBox.GiftCatergry.Gift); }
 
     static void Give(string id, bool clothes, UISendBox.GiftCatergry kind = default)
     {
