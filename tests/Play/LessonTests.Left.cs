@@ -152,6 +152,7 @@ partial class LessonTests
     [Theory]
     [InlineData(EnumTutorial.Gift, "L004", true), InlineData(EnumTutorial.Gift, "L004", false)]
     [InlineData(EnumTutorial.Mission, "L037", false), InlineData(EnumTutorial.Furniture, "L037", false), InlineData(EnumTutorial.Cloth, "L037", false), InlineData(EnumTutorial.WishTree, "L037", false)]
+    [InlineData(EnumTutorial.Food, "L004", false), InlineData(EnumTutorial.BaseFinish, "L037", false)]
     public void A_lesson_does_without_a_lodger_who_is_out_or_has_moved_out(EnumTutorial lesson, string who, bool comesBack)
     {
         using var player = new Player();
