@@ -61,6 +61,21 @@ public sealed class WorkshopTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void The_drawer_can_be_pulled_out_again_and_again()
+    {
+        using var player = new Player();
+        var drawer = GameRenderManager.Instance.ShowArea(EnumArea.Workshop)["drawer"]!;
+        foreach (var state in new[] { "open", "closed", "open", "closed" })
+        {
+            player.Wait(0.5f);
+            player.Touch(drawer);
+            player.Wait(0.5f);
+            Assert.Equal((state, 1), (drawer.State, drawer.Look!.Scale.Y));
+        }
+        player.NoErrors();
+    }
+
     /// <summary>What was chosen or counted the last time hides nothing, and makes no more than one.</summary>
     [Fact]
     public void A_bench_begins_anew_and_leads_to_what_is_asked_for()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -82,10 +83,13 @@ public sealed class AreaWorkshop : AreaScene
     public void OnDrawerClick(Fixture drawer)
     {
         const float Shut = 0.4f;
-        if (drawer.Look is not Sprite { Scale.Y: 1 } front) return;
-        if (drawer.State == "open") { Pull(front, Shut, 0.1f).Then(() => drawer.State = "closed"); return; }
+        var tray = (Sprite)drawer.Look!;
+        if (drawer.State == "open")
+        {
+            Pull(tray, Shut, 0.1f).Then(() => (drawer.State, tray.Scale) = ("closed", Vector2.One));
+            return;
+        }
         drawer.State = "open";
-        var tray = (Sprite)drawer.Look;
         tray.Scale = new(1, Shut);
         Pull(tray, 1, 0.3f);
 
