@@ -95,6 +95,29 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void Lodgers_forget_no_more_bananas_than_can_be_found_and_leave_nothing_when_they_move_out()
+    {
+        using var player = new Player();
+        AgentLodgerData? sits = null;
+        player.Until(() => (sits = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _actionFacility.area: EnumArea.Hall })) != null, 300, "somebody on a seat");
+        House._left.Clear();
+        House._left.Add(new("", new(EnumArea.Hall), new(28, -5.6f), new object(), LeftThing.Coins));
+        House._coinsToFind = 1;
+        var forgotten = new HashSet<string>();
+        for (int i = 0; i < 200; i++)
+        {
+            House.LeaveThing(sits!);
+            forgotten.UnionWith(House._left.Where(thing => thing.Whose == sits!.Name).Select(thing => thing.Picture));
+        }
+        Assert.NotEmpty(forgotten);
+        Assert.DoesNotContain(LeftThing.Coins, forgotten);
+        Assert.Contains(House._left, thing => thing.Whose == sits!.Name);
+        House.LodgerOut(sits!.templateID);
+        Assert.DoesNotContain(House._left, thing => thing.Whose == sits.Name);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_lift_leads_to_the_doors_and_a_door_into_the_room()
     {
         using var player = new Player();

@@ -91,6 +91,7 @@ partial class ApartmentData
         if (LodgerGet(id) is not { } lodger) return;
         DropStoriesOf(lodger);
         LodgerRemove(id);
+        _left.RemoveAll(thing => thing.Whose == lodger.Name);
         GetLodgerRoom(id)?.ChangeLodger("");
     }
 

@@ -5,7 +5,7 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>What a lodger has left where he was. It lies there until the place is used again.</summary>
+/// <summary>What a lodger has left where he was. It lies there until the place is used again, or he moves out.</summary>
 /// <param name="Whose">His name. Of coins nobody knows whose they are.</param>
 /// <param name="Seat">What he used, or the point of the table where he was.</param>
 /// <param name="High">Over the floor, for what lies where he sat.</param>
@@ -32,7 +32,7 @@ partial class ApartmentData
     /// <summary>So often the server still lets bananas be found today, and how many the last ones were.</summary>
     public int _coinsToFind, _coinsFound;
 
-    internal void LeaveThing(AgentLodgerData lodger)
+    public void LeaveThing(AgentLodgerData lodger)
     {
         object? seat = lodger._actionFacility;
         seat ??= lodger._actionPoint?.data;
@@ -43,7 +43,7 @@ partial class ApartmentData
         if (_left.Count(thing => thing.Place == place) >= MostLeft || ConfigManager.Instance.GetAreaMapData(place.Area) is not { } map) return;
         var at = GameMap.GetMapPosition(map, lodger._positionCurrent) + new Vector2(lodger.OffsetX, 0);
         bool sits = lodger.lodgerActionAnim is "jichu/zuozi" or "jichu/zuoxia";
-        string picture = _coinsToFind > 0 && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim));
+        string picture = _coinsToFind > _left.Count(thing => thing.Picture == LeftThing.Coins) && GameManager.random.Next(Forgetful) == 0 ? LeftThing.Coins : GameManager.random.Pick(ThingsFor(lodger.lodgerActionAnim));
         _left.Add(new(lodger.Name, place, at, seat, picture, sits && lodger.OffsetY > 0 ? lodger.OffsetY + Lap : 0));
     }
 
