@@ -19,6 +19,18 @@ public sealed class LoginAccountTests
         }
     }
 
+    /// <summary>Shows by a code that the number is his.</summary>
+    static void Prove(Player player, List<string> log, string then)
+    {
+        Tap(player, "手机号码");
+        player.Type("13800000000");
+        Tap(player, "发送");
+        player.Wait(3);
+        Tap(player, "问服务器主人要");
+        player.Type(log.Last(line => line.StartsWith("code"))[^6..]);
+        Tap(player, then);
+    }
+
     static void Enter(Player player) => player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
 
     [Fact]
@@ -254,15 +266,10 @@ public sealed class LoginAccountTests
         Tap(player, "设置", "切换账号", "手机登录");
         player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
         player.Wait(0.5f);
-        Tap(player, "手机号码");
-        player.Type("13800000000");
-        Tap(player, "发送");
-        player.Wait(3);
-        Tap(player, "问服务器主人要");
-        player.Type(log[^1][^6..]);
         int places = player.Server.Places;
         player.Server.Places = 0;
-        Tap(player, "进门", "不等了");
+        Prove(player, log, "进门");
+        Tap(player, "不等了");
         player.Server.Places = places;
         player.Wait(0.5f);
         Tap(player, "door");
@@ -281,21 +288,11 @@ public sealed class LoginAccountTests
         Tap(player, "door", "同意并进门");
         Enter(player);
         var house = GameSaveLoad.UUID;
-        void Prove(string then)
-        {
-            Tap(player, "手机号码");
-            player.Type("13800000000");
-            Tap(player, "发送");
-            player.Wait(3);
-            Tap(player, "问服务器主人要");
-            player.Type(log.Last(line => line.StartsWith("code"))[^6..]);
-            Tap(player, then);
-        }
 
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-away");
         Tap(player, "绑定手机");
-        Prove("绑定");
+        Prove(player, log, "绑定");
         player.See("138****0000");
         player.Picture("login-bound");
         Tap(player, "知道了");
@@ -310,7 +307,7 @@ public sealed class LoginAccountTests
         Tap(player, "设置", "切换账号", "手机登录");
         player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
         player.Wait(0.5f);
-        Prove("进门");
+        Prove(player, log, "进门");
         Enter(player);
         Assert.Equal(house, GameSaveLoad.UUID);
 

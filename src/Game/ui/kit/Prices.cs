@@ -5,22 +5,9 @@ using SkiaSharp;
 
 namespace Lamplight.Game.Ui;
 
-/// <summary>
-/// What a thing costs: <c>new Price("M1", 126) { Old = 180 }</c>. In brick when the player has less.
-/// </summary>
-public sealed class Price : Part
+/// <summary>The coin before an amount. What is counted in another one has no number to run from.</summary>
+sealed class CoinPicture(Running amount) : Picture
 {
-    readonly Picture coin = new Picture().Pin(Place.Left).Sized(44, 44);
-    readonly Running amount;
-
-    public Price(string currency = Coins.Bananas, long amount = 0)
-    {
-        this.amount = new(this, Changed);
-        Add(coin);
-        (Currency, Amount) = (currency, amount);
-    }
-
-    /// <summary>Id of the currency, or a picture.</summary>
     public string Currency
     {
         get;
@@ -28,9 +15,27 @@ public sealed class Price : Part
         {
             if (field != value) amount.Forget();
             field = value;
-            coin.Source = Ink.Icon(value);
+            Source = Ink.Icon(value);
         }
+    } = "";
+}
+
+/// <summary>
+/// What a thing costs: <c>new Price("M1", 126) { Old = 180 }</c>. In brick when the player has less.
+/// </summary>
+public sealed class Price : Part
+{
+    readonly CoinPicture coin;
+    readonly Running amount;
+
+    public Price(string currency = Coins.Bananas, long amount = 0)
+    {
+        Add(coin = new CoinPicture(this.amount = new(this, Changed)).Pin(Place.Left).Sized(44, 44));
+        (Currency, Amount) = (currency, amount);
     }
+
+    /// <summary>Id of the currency, or a picture.</summary>
+    public string Currency { get => coin.Currency; set => coin.Currency = value; }
 
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
     /// <summary>The former price, struck through; 0 for none.</summary>
@@ -141,7 +146,7 @@ public sealed class Countdown : Part
 /// <summary>A currency of the player; all of it is the button that leads to where there is more.</summary>
 public sealed class Purse : Control
 {
-    readonly Picture coin = new Picture().Pin(Place.Left, 9).Sized(50, 50);
+    readonly CoinPicture coin;
     readonly Running amount;
     readonly bool small;
     readonly Action? way;
@@ -149,21 +154,12 @@ public sealed class Purse : Control
     /// <param name="small">Without the button, for heads with many currencies.</param>
     public Purse(string currency, Action? tapped = null, bool small = false)
     {
-        (amount, Currency, this.small, way, Tapped) = (new(this, Changed), currency, small, tapped, tapped);
-        if (small) coin.Sized(36, 36);
-        Stage.Add(coin);
+        (this.small, way, Tapped) = (small, tapped, tapped);
+        float side = small ? 36 : 50;
+        Stage.Add(coin = new CoinPicture(amount = new(this, Changed)) { Currency = currency }.Pin(Place.Left, 9).Sized(side, side));
     }
 
-    public string Currency
-    {
-        get;
-        set
-        {
-            if (field != value) amount.Forget();
-            field = value;
-            coin.Source = Ink.Icon(value);
-        }
-    }
+    public string Currency { get => coin.Currency; set => coin.Currency = value; }
 
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
 
