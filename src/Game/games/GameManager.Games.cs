@@ -11,6 +11,8 @@ partial class GameManager
 
     public SGGame? _smallGame { get; private set; }
     public bool smallGaming => _smallGame != null;
+    /// <summary>The player is in the midst of a game, or sees two marry: what has happened in the house is told afterwards.</summary>
+    public bool NewsWait => smallGaming || AreaWedding.IsWatched;
     /// <summary>The present game is played in a room of friends.</summary>
     public bool smallGameRoom { get; private set; }
 

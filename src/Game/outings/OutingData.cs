@@ -104,7 +104,7 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
         House.activityResult = d;
         // Whoever is at a friend's hears of it at home, and who plays a game or sees two marry after that.
         if (!GameManager.SelfSave) return;
-        if (GameManager.Instance.smallGaming || AreaWedding.IsWatched) { GameManager.Instance.Call(() => Tell(d), 1); return; }
+        if (GameManager.Instance.NewsWait) { GameManager.Instance.Call(() => Tell(d), 1); return; }
         // Nobody watches the car who has something else before him.
         if (ConfigManager.Instance.GetCfgActivity(d.actId) is { InDoor: false } && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0)
             UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () =>

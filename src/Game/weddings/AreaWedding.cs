@@ -66,7 +66,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
 
     Ceremony? ceremony;
 
-    /// <summary>The player sees two marry. News that can wait do.</summary>
+    /// <summary>The player sees two marry.</summary>
     internal static bool IsWatched => GameRenderManager.Instance.CurrentArea is AreaWedding { ceremony: { Exists: true } };
 
     protected override void OnDeactivated()
