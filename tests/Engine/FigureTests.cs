@@ -19,6 +19,44 @@ public sealed class FigureTests : EngineTest
         return [.. people, .. data.Skins.Where(s => people.All(p => p[0] != s)).Select((s, i) => (string[])[.. people[i % people.Count], s])];
     }
 
+    /// <summary>Turned, cut off by the window, tinted, half transparent.</summary>
+    [Theory]
+    [InlineData("lodger", 0, 100, "FFFFFF", 1)]
+    [InlineData("lodger", 25, 20, "FFFFFF", 1)]
+    [InlineData("clerk", -70, 185, "C0A0FF", 0.5f)]
+    public void A_screen_without_a_card_shows_the_same_figure(string name, float degrees, float x, string colour, float alpha)
+    {
+        var info = new SKImageInfo(200, 200);
+        var player = new FigurePlayer(App.Figures.Get(name)!) { Colour = SKColor.Parse(colour) };
+        using SKSurface card = SKSurface.Create(info), plain = SKSurface.Create(info);
+        Draw(card.Canvas);
+        using var press = App.Figures.Press = new();
+        using var recorder = new SKPictureRecorder();
+        Draw(press.Follow(recorder.BeginRecording(info.Rect)));
+        Assert.Equal(1, press.Count);
+        press.Fill(0);
+        using (var frame = recorder.EndRecording()) plain.Canvas.DrawPicture(frame);
+
+        using SKPixmap right = card.PeekPixels(), mine = plain.PeekPixels();
+        int drawn = 0, wrong = 0;
+        for (int i = 0; i < info.Width * info.Height; i++)
+        {
+            var (a, b) = (right.GetPixelColor(i % 200, i / 200), mine.GetPixelColor(i % 200, i / 200));
+            if (a != paper) drawn++;
+            if (Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) > 12) wrong++;
+        }
+        Assert.True(drawn > 2000 && wrong < drawn / 100, $"{wrong} of {drawn} dots differ");
+
+        void Draw(SKCanvas canvas)
+        {
+            canvas.Clear(paper);
+            canvas.Translate(x, 150);
+            canvas.RotateDegrees(degrees);
+            canvas.Scale(0.6f);
+            player.Draw(canvas, alpha);
+        }
+    }
+
     /// <summary>Draws every figure in all its animations and skins to artifacts/figures-….png; nobody may be invisible.</summary>
     [Theory, MemberData(nameof(Names))]
     public void Every_figure_moves_in_every_skin(string name)

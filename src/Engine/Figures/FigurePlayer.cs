@@ -147,10 +147,15 @@ public sealed partial class FigurePlayer
     /// <summary>To be called after <see cref="Prepare"/>.</summary>
     internal void Paint(SKCanvas canvas, SKColor colour, float alpha)
     {
-        var brush = App.Current.Figures.Brush;
         colour = Pictures.Multiply(Colour, colour);
         byte cover = (byte)MathF.Round(colour.Alpha * Math.Clamp(alpha, 0, 1));
         if (cover == 0) return;
+        if (App.Current.Figures.Press is { } press && press.Serves(canvas))
+        {
+            press.Draw(sheet!, pose, drawn, App.Current.Pictures.Brush(colour, alpha));
+            return;
+        }
+        var brush = App.Current.Figures.Brush;
         if (cover < 255) brush.Veil(canvas, Bounds, cover);
         brush.Draw(canvas, sheet!, pose, drawn, colour);
         if (cover < 255) canvas.Restore();

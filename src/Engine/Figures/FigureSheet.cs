@@ -18,6 +18,9 @@ sealed class FigureSheet(FigureInk ink, FigureData figure, float pixels, bool[] 
     public Cell[] Cells { get; } = new Cell[pieces.Length];
     public SKPaint Paint { get; } = new();
     public long Bytes { get; private set; }
+    /// <summary>The first dot of the image, and dots in a row.</summary>
+    public nint Pixels { get; private set; }
+    public int Row { get; private set; }
     /// <summary>Painted, and not yet thrown away.</summary>
     public volatile bool Ready;
     /// <summary>The last frame in which it was drawn.</summary>
@@ -57,7 +60,7 @@ sealed class FigureSheet(FigureInk ink, FigureData figure, float pixels, bool[] 
         }
         image = SKImage.FromPixels(info, data);
         Paint.Shader = SKShader.CreateImage(image, SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Pictures.Smooth);
-        Bytes = info.BytesSize64;
+        (Pixels, Row, Bytes) = (data.Data, info.Width, info.BytesSize64);
         Ready = true;
     }
 

@@ -16,6 +16,8 @@ public sealed class Figures : IDisposable
     readonly BlockingCollection<FigureSheet> orders = [];
 
     internal FigureBrush Brush { get; } = new();
+    /// <summary>Null where a graphics card draws.</summary>
+    public FigurePress? Press;
 
     public Figures(string folder, bool live)
     {

@@ -50,6 +50,7 @@ public sealed unsafe partial class GameWindow : IDisposable
         screen = Screen.Open(title, place.Rect.w, place.Rect.h);
         window = screen.Window;
         app.Graphics = screen.Card;
+        app.Figures.Press = (screen as PlainScreen)?.Press;
         place.Apply(window);
         full = app.FullScreen = place.Full;
         if (remembers = size == null) app.Quitting += Remember;

@@ -6,12 +6,30 @@ namespace Lamplight.Engine;
 /// </summary>
 sealed class Painters : IDisposable
 {
+    /// <summary>Some of the work, in parts that anybody takes as they come.</summary>
+    public sealed class Step(int parts, Action<int> paint)
+    {
+        int next = -1, done;
+
+        public Exception? Fault { get; private set; }
+
+        /// <summary>Returns when all parts are done, also those that others have taken.</summary>
+        public void Work()
+        {
+            for (int i; (i = Interlocked.Increment(ref next)) < parts;)
+            {
+                try { paint(i); }
+                catch (Exception e) { Fault = e; }
+                Interlocked.Increment(ref done);
+            }
+            var wait = new SpinWait();
+            while (Volatile.Read(ref done) < parts) wait.SpinOnce(sleep1Threshold: -1);
+        }
+    }
+
     readonly SemaphoreSlim begin = new(0);
-    readonly ManualResetEventSlim ended = new();
     readonly int helpers = Environment.ProcessorCount - 1;
-    Action<int> paint = _ => { };
-    Exception? fault;
-    int parts, next, busy;
+    volatile Step[] steps = [];
     volatile bool closed;
 
     public Painters()
@@ -19,21 +37,16 @@ sealed class Painters : IDisposable
         for (int i = 0; i < helpers; i++) new Thread(Help) { IsBackground = true, Name = "painter" }.Start();
     }
 
-    /// <summary>Paints the parts from 0 on, and returns when the last is done.</summary>
-    public void Paint(int parts, Action<int> paint)
+    /// <summary>Takes one step after the other. Nobody waits for a helper that wakes when all is done.</summary>
+    public void Paint(params Step[] steps)
     {
-        (this.parts, this.paint, next, busy, fault) = (parts, paint, -1, helpers, null);
-        ended.Reset();
+        this.steps = steps;
         if (helpers > 0) begin.Release(helpers);
-        Work();
-        if (helpers > 0) ended.Wait();
-        if (fault != null) throw new InvalidOperationException("the window cannot be painted", fault);
-    }
-
-    void Work()
-    {
-        try { for (int i; (i = Interlocked.Increment(ref next)) < parts;) paint(i); }
-        catch (Exception e) { fault = e; }
+        foreach (var step in steps)
+        {
+            step.Work();
+            if (step.Fault != null) throw new InvalidOperationException("the window cannot be painted", step.Fault);
+        }
     }
 
     void Help()
@@ -42,8 +55,7 @@ sealed class Painters : IDisposable
         {
             begin.Wait();
             if (closed) return;
-            Work();
-            if (Interlocked.Decrement(ref busy) == 0) ended.Set();
+            foreach (var step in steps) step.Work();
         }
     }
 

@@ -157,6 +157,8 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 {
     static readonly int stripes = 4 * Environment.ProcessorCount;
 
+    public FigurePress Press { get; } = new();
+
     readonly Painters painters = new();
     readonly SKPictureRecorder recorder = new();
     readonly List<(SKPicture Drawn, SKImage Light, SKPointI At)> darkened = [];
@@ -169,19 +171,21 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
     {
         foreach (var (drawn, _, _) in darkened) drawn.Dispose();
         darkened.Clear();
-        return recorder.BeginRecording(size = new(0, 0, width, height), useRTree: true);
+        Press.Clear();
+        return Press.Follow(recorder.BeginRecording(size = new(0, 0, width, height), useRTree: true));
     }
 
     /// <summary>Multiplies a picture into all that has been drawn, and gives the canvas for the rest.</summary>
     public SKCanvas Darken(SKImage light, SKPointI at)
     {
         darkened.Add((recorder.EndRecording(), light, at));
-        return recorder.BeginRecording(size, useRTree: true);
+        return Press.Follow(recorder.BeginRecording(size, useRTree: true));
     }
 
     public override SKImage Picture()
     {
         frame = recorder.EndRecording();
+        painters.Paint(new Painters.Step(Press.Count, Press.Fill));
         using var surface = SKSurface.Create(new SKImageInfo((int)size.Width, (int)size.Height));
         Compose(surface, 0);
         return surface.Snapshot();
@@ -210,7 +214,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         var colours = swapped ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var pixels = swapped || shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? shown : Own(shown->w, shown->h);
         var (start, width, height, row) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
-        painters.Paint(stripes, Paint);
+        painters.Paint(new(Press.Count, Press.Fill), new(stripes, Paint));
         if (pixels != shown)
         {
             // SDL takes a window with very many colours for one that shows films in bright light, and makes them pale.
@@ -239,6 +243,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
     public override void Dispose()
     {
         painters.Dispose();
+        Press.Dispose();
         recorder.Dispose();
         SDL_DestroySurface(own);
         base.Dispose();
