@@ -42,6 +42,7 @@ sealed class Hall(Goals goals)
 
     public void Run()
     {
+        App.WarmUp();
         var data = Directory.CreateTempSubdirectory("lamplight-bench-").FullName;
         // As the program does it: the server starts meanwhile.
         var place = GameServer.Reserve();

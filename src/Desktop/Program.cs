@@ -95,6 +95,7 @@ static string Usual(Options options) => options.Developer ? KnownServer.AddressO
 // Plays on a server, or with "" at home. Returns where the player wants to go next; null ends the program.
 static string? Play(Options options, string server, LogFile log)
 {
+    App.WarmUp();
     CodePatch.TakeBack();
     bool home = server == "";
     // The server starts while the game is put together and shows its first picture.

@@ -16,11 +16,21 @@ public sealed partial class App : IDisposable
     readonly List<Node> dying = [];
     bool reporting;
 
+    /// <summary>Whatever the drawing library is first asked for, it opens every font of the computer before.</summary>
+    static readonly Lazy<Task> drawing = new(() => Task.Run(() =>
+    {
+        // Without this it uses only what every processor can do, and is half as quick.
+        SKGraphics.Init();
+        new SKPaint().Dispose();
+    }));
+
+    /// <summary>Called as early as can be, this has another core do what drawing begins with.</summary>
+    public static void WarmUp() => _ = drawing.Value;
+
     public App(AppOptions options)
     {
         running = this;
-        // Without this the drawing library uses only what every processor can do, and is half as quick.
-        SKGraphics.Init();
+        WarmUp();
         Options = options;
         // One game on this thread may have left its characters to the next.
         Fonts.Spelling = null;
@@ -28,9 +38,10 @@ public sealed partial class App : IDisposable
         Clipboard = (() => copied, text => copied = text);
         Clock = new Clock(options.Live);
         Settings = new Settings(Path.Combine(options.Data, "settings.json"));
+        Sounds = new Sounds(Path.Combine(options.Content, "sound"), options.Data, options.Sound);
+        drawing.Value.GetAwaiter().GetResult();
         Pictures = new Pictures(Path.Combine(options.Content, "art"), options.Live);
         Figures = new Figures(Path.Combine(options.Content, "art", "figures"), options.Live);
-        Sounds = new Sounds(Path.Combine(options.Content, "sound"), options.Data, options.Sound);
         Root = new Node { Name = "root", IsRoot = true };
         Root.Settle();
         World = new World();
