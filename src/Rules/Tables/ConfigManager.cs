@@ -33,7 +33,8 @@ public sealed partial class ConfigManager
             var tables = new ConfigManager(folder, newer);
             var members = typeof(ConfigManager).GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(f => (Field: f, Table: f.GetCustomAttribute<TableAttribute>())).Where(m => m.Table != null);
-            Parallel.ForEach(members, m => tables.Load(m.Field, m.Table!.File));
+            // The game goes on meanwhile, and the server's pool has many more threads than there are cores.
+            Parallel.ForEach(members, new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) }, m => tables.Load(m.Field, m.Table!.File));
             try { tables.Prepare(); }
             // Without some of them there is no house.
             catch (Exception e) when (!tables.missing.IsEmpty) { throw new InvalidDataException("Fail to load " + string.Join(", ", tables.missing), e); }
