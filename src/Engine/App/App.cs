@@ -24,13 +24,17 @@ public sealed partial class App : IDisposable
         new SKPaint().Dispose();
     }));
 
-    /// <summary>Called as early as can be, this has another core do what drawing begins with.</summary>
-    public static void WarmUp() => _ = drawing.Value;
+    /// <summary>To be called as early as can be, before there are other threads: this has one of them do what drawing begins with.</summary>
+    public static void WarmUp()
+    {
+        Thrift.ShareStores();
+        _ = drawing.Value;
+    }
 
     public App(AppOptions options)
     {
         running = this;
-        WarmUp();
+        _ = drawing.Value;
         Options = options;
         // One game on this thread may have left its characters to the next.
         Fonts.Spelling = null;
