@@ -137,8 +137,9 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
 
     void OnAdClick()
     {
-        Leave();
-        AdManager.Instance.Ask(new() { adid = _adId });
+        Close();
+        // Whoever does not see the film to its end has got nothing: the kite flies on.
+        AdManager.Instance.Ask(new() { adid = _adId }, Leave);
     }
 
     /// <summary>The kite is gone for a while.</summary>
