@@ -323,6 +323,27 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void A_real_boar_that_comes_into_the_lesson_of_the_watchman_neither_ends_it_nor_goes_with_it()
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        Knows(EnumTutorial.Patrol);
+        Begin(EnumTutorial.Patrol);
+        FollowUntil(player, () => Step.Id == 2);
+        player.Wait(1);
+        var plays = Assert.Single(House._mischief);
+        player.Own(me => me.Get<Lamplight.Server.Intruders>().Let("BN201"));
+        player.Wait(0.2f);
+        var real = House._mischief.First(boar => boar != plays);
+        int bears = real.Total;
+        Assert.Equal([2, 3, 4], Play(player).Select(step => step.Id));
+        Assert.Empty(lost);
+        Assert.Equal((true, bears), (real.IsHere, real.Total));
+        player.Until(() => House._mischief.SequenceEqual([real]), 60, "the way out of the other");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();

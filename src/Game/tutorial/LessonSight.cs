@@ -35,7 +35,7 @@ static class LessonSight
             ?? scene?.Find(name, inactive: false);
     }
 
-    static bool IsMeant(AgentData agent, string id) => agent.template == id || agent is AgentClerkData clerk && clerk._work.ToString() == id;
+    static bool IsMeant(AgentData agent, string id) => agent.template == id || agent.UniqueID == id || agent is AgentClerkData clerk && clerk._work.ToString() == id;
 
     static bool Is(Pressable control, string part) =>
         part == "row" ? control.Parent?.Parent is Scroll || control.Parent?.Parent?.Parent is Scroll && control.Parent is not Pressable

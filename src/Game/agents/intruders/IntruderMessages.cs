@@ -18,8 +18,8 @@ partial class ApartmentData
     public AgentMischiefData? AddNegativeNPC(NpcData npc)
     {
         if (GetMischief(npc.gid) is { } known) { known.SetHp(npc.hp); return known; }
-        // There is one of a kind at most: the next one does not find the last one lying there.
-        foreach (var old in _mischief.Where(m => m.template == npc.cid).ToList()) old.Destory();
+        // There is one of a kind at most, beside the one that plays in a lesson: the next one does not find the last one lying there.
+        foreach (var old in _mischief.Where(m => m.template == npc.cid && m.gid != AgentMischiefData.Actor).ToList()) old.Destory();
         var comes = AgentMischiefData.Of(game, npc);
         EventController.Invoke(EnumEvent.OnMischiefChange);
         return comes;
