@@ -34,6 +34,20 @@ partial class LessonTests
     }
 
     [Fact]
+    public void After_a_restart_the_barrier_that_was_dug_away_is_gone()
+    {
+        using var player = new Player();
+        static AreaLock Barrier() => GameRenderManager.Instance.CurrentArea!.All<AreaLock>(inactive: true).Single();
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S1", Opens.Orchard)));
+        Knows(EnumTutorial.Tree);
+        Begin(EnumTutorial.Tree);
+        Assert.True(Barrier().Active);
+        player.Until(() => !Barrier().Active, 6, "a free way");
+        player.Again();
+        Assert.Equal(((int)EnumTutorial.Tree, 1, false), (Step.Chapter, Step.Id, Barrier().Active));
+    }
+
+    [Fact]
     public void Who_comes_back_goes_on_with_his_lesson_before_he_reads_the_news()
     {
         using var player = new Player();
