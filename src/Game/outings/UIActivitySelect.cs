@@ -32,6 +32,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnActivityDetailChange, Refresh);
+        this.Listen(EnumEvent.OnCurrencyChange, _preview.ShowTooDear);
     }
 
     protected override void Begin()
@@ -121,7 +122,9 @@ sealed class OutingCard : Plate
         (picture.Source, name.Text, desc.Text) = (car.Active ? "pictures/outing-out" : row.res, row.Name, row.Desc);
         about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 好感 +{row.addFavourRange[0]}-{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0)) is var (id, amount) ? (id, amount) : default;
-        cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
         cost.Active = along == null;
+        ShowTooDear();
     }
+
+    public void ShowTooDear() => cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
 }
