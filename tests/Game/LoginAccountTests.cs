@@ -254,6 +254,31 @@ public sealed class LoginAccountTests
     }
 
     [Fact]
+    public void Who_leaves_the_form_for_the_telephone_takes_up_no_line()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        Enter(player);
+        var house = GameSaveLoad.UUID;
+        Tap(player, "设置", "切换账号", "手机登录");
+        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
+        player.Wait(0.5f);
+        Assert.True(GameManager.network.Connected);
+        Tap(player, "不了");
+        Assert.False(GameManager.network.Connected);
+        Tap(player, "door");
+        Enter(player);
+        Assert.Equal(house, GameSaveLoad.UUID);
+        // In the house the same line carries the game.
+        UINetworkLogin.Show();
+        player.Wait(0.5f);
+        Tap(player, "不了");
+        Assert.True(GameManager.network.Connected);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_does_not_wait_for_his_house_with_a_number_goes_home_to_the_one_without()
     {
         using var player = new Player(enter: false, elsewhere: true);

@@ -174,6 +174,8 @@ public sealed class LoginManager
     {
         this.asks = asks;
         if (asks) TryLogin();
+        // Who stays before the door needs no line, unless he is just coming in.
+        else if (UIStart.Shown != null && phone == "") network.Reset();
     }
 
     /// <summary>With the code that has come to the telephone.</summary>
