@@ -171,7 +171,8 @@ public sealed class SuitTests
         // What belongs to a suit, and how it looks, is told from here; afterwards he furnishes on.
         player.Tap("套装");
         player.Tap("番茄厨房");
-        player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
+        var progress = player.Texts().Find(t => t.StartsWith("详情"))!;
+        player.Tap(progress);
         player.See("收集进度:8/8");
         player.Picture("suit-detail");
         player.Tap("摆出来看看");
@@ -181,6 +182,9 @@ public sealed class SuitTests
         player.Tap("看好了");
         player.Tap("close");
         player.Picture("suit-detail-back");
+        // He has liked it, and can go on with it.
+        player.See(progress);
+        player.Tap("返回");
         player.Tap("完成");
         player.See("布置房间");
         Assert.Equal(room, GameRenderManager.Instance.CurrentRoom);

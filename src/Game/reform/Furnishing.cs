@@ -52,6 +52,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         this.Listen(EnumEvent.OnAreaChange, () => { if (!IsThere) Close(); });
         OnBack(GoBack);
         Scene._areaDrag = false;
+        Scene.Sinks = _floor;
         _covers = UIManager.GetActiveUI(Covered) != null;
         UIManager.Hide(Covered);
         FollowWindow();
@@ -63,12 +64,20 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
     {
         base.OnDeactivated();
         PutBack();
-        EndSuits();
         Scene._areaDrag = true;
         Scene.Sinks = 0;
         if (_covers) Uncover();
         EventController.Invoke(EnumEvent.ReformOff);
     }
+
+    public override void Hide()
+    {
+        if (Active) EndSuits();
+        base.Hide();
+    }
+
+    /// <summary>Whoever has looked at a suit elsewhere comes back to it.</summary>
+    public override void Refresh() { if (_suits.Active) _suits.Resume(); }
 
     public override void ResetWorld()
     {

@@ -65,6 +65,15 @@ public abstract class SuitShelf : Element
         ShowPreview();
     }
 
+    /// <summary>The place has been built anew: the chosen suit is shown there again.</summary>
+    public void Resume()
+    {
+        float aim = GameRenderManager.Instance.Aim;
+        ShowPreview();
+        GameRenderManager.Instance.ResetCamera(aim);
+        Refresh();
+    }
+
     /// <summary>Looks again which suits there are, from the first page.</summary>
     protected void Reload()
     {
