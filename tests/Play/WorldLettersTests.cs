@@ -1,4 +1,6 @@
 using Lamplight.Engine;
+using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
@@ -24,5 +26,26 @@ public sealed class WorldLettersTests
         player.Tap("石头底下的字条");
         player.Picture("world-story");
         player.NoErrors();
+    }
+
+    [Fact]
+    public void A_letter_that_nobody_has_read_is_marked_on_the_way_to_it()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S16", "XJ001")));
+        GameManager.storage.RecordExploreStory("XJ001");
+        // This one a team has only seen from afar.
+        GameManager.storage.RecordExploreStory("TS0101");
+        player.Tap("收藏");
+        Assert.Equal(["远方的事"], Marked());
+        player.Tap("远方的事");
+        Assert.Equal("来信", UIWorldFrag.Shown!.All<Tab>().Single(tab => tab.Dot).Text);
+        player.Tap("给捡到的人");
+        player.Press(Key.Escape);
+        player.Press(Key.Escape);
+        Assert.Empty(Marked());
+        player.NoErrors();
+
+        static IEnumerable<string> Marked() => UICollectionBook.Shown!.All<Tile>().Where(way => way.Dot).Select(way => way.Text);
     }
 }

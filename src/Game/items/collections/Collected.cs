@@ -115,6 +115,9 @@ public sealed class ReadingCard : Plate
 
     public static bool IsFound(CfgCollection row) => GameManager.game._switchData.IsTargetSwitchUnlocked(row.type == CfgCollection.Letters ? Opens.Letter : Opens.Story, row.id);
 
+    /// <summary>It can be read, and has not been.</summary>
+    public static bool IsNew(CfgCollection row) => IsFound(row) && GameManager.storage._exploreStories.Contains(row.id);
+
     public void Show(CfgCollection row)
     {
         Row = row;

@@ -7,21 +7,25 @@ namespace Lamplight.Game;
 /// <summary>The handbook: ways to all that the player has met and gathered.</summary>
 public sealed class UICollectionBook : Panel<UICollectionBook>
 {
-    static readonly (string Sign, string Name, Action Open)[] pages =
+    /// <param name="Waits">Something to read waits there.</param>
+    sealed record Way(string Sign, string Name, Action Open, Func<bool>? Waits = null);
+
+    static readonly Way[] pages =
     [
-        ("signs/lodgers", "住客", () => UICollectionLodger.Show()),
-        ("signs/clerks", "毛球", () => UICollectionClerk.Show()),
-        ("signs/friends", "街坊", () => UICollectionAgent.Show()),
-        ("signs/world-letters", "远方的事", () => UIWorldFrag.Show()),
-        ("signs/exploration", "探险", () => UICollectionAdventure.Show()),
-        ("signs/album", "相册", () => UICollectionAlbum.Show()),
-        ("signs/building", "设施", () => UICollectionFacility.Show()),
-        ("signs/rooms", "家具", () => UICollectionFurniture.Show()),
-        ("signs/wardrobe", "衣服", () => UICollectionCloth.Show()),
+        new("signs/lodgers", "住客", () => UICollectionLodger.Show()),
+        new("signs/clerks", "毛球", () => UICollectionClerk.Show()),
+        new("signs/friends", "街坊", () => UICollectionAgent.Show()),
+        new("signs/world-letters", "远方的事", () => UIWorldFrag.Show(), () => UIWorldFrag.HasNews),
+        new("signs/exploration", "探险", () => UICollectionAdventure.Show(), () => UIWorldFrag.HasNewStory),
+        new("signs/album", "相册", () => UICollectionAlbum.Show()),
+        new("signs/building", "设施", () => UICollectionFacility.Show()),
+        new("signs/rooms", "家具", () => UICollectionFurniture.Show()),
+        new("signs/wardrobe", "衣服", () => UICollectionCloth.Show()),
     ];
 
     const int Across = 3;
 
+    readonly List<Tile> _ways = [];
     Button _museum = null!;
 
     protected override Element View()
@@ -30,7 +34,11 @@ public sealed class UICollectionBook : Panel<UICollectionBook>
         foreach (var line in pages.Chunk(Across))
         {
             var row = new Row(24, equal: true);
-            foreach (var (sign, name, open) in line) row.Add(new Tile(sign, name, open).Sized(0, 260));
+            foreach (var page in line)
+            {
+                _ways.Add(new Tile(page.Sign, page.Name, page.Open).Sized(0, 260));
+                row.Add(_ways[^1]);
+            }
             window.Add(row);
         }
         window.Add(new Row(24, equal: true)
@@ -50,6 +58,14 @@ public sealed class UICollectionBook : Panel<UICollectionBook>
     protected override void Begin()
     {
         _museum.Why = GameManager.selfGame.Apartment.IsAreaUnlocked(EnumArea.Museum) ? null : "公寓14级开放";
-        GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Keepsake, Opens.Letter]);
+        GameManager.game._switchData.CheckRecipe([Opens.Story, Opens.Keepsake, Opens.Letter], Refresh);
     }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnCollectRedChange, EnumEvent.OnSwitchChange);
+    }
+
+    public override void Refresh() { foreach (var (way, page) in _ways.Zip(pages)) way.Dot = page.Waits?.Invoke() == true; }
 }

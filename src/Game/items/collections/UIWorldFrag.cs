@@ -12,7 +12,12 @@ public sealed class UIWorldFrag : Panel<UIWorldFrag>
     readonly Note _progressTxt = new();
     List<CfgCollection> _cfgs = [];
 
-    bool ShowsLetters => _tabs.Selected == 0;
+    static List<CfgCollection> Letters => ConfigManager.Instance.GetCfgCollectionsByType(CfgCollection.Letters);
+    static List<CfgCollection> Stories => [.. ConfigManager.Instance._cfgExploreMapsAvaliable.SelectMany(m => m.area).Select(ConfigManager.Instance.GetCfgExploreArea)
+        .OfType<CfgExploreArea>().SelectMany(a => a.story).Select(ConfigManager.Instance.GetCfgCollection).OfType<CfgCollection>()];
+
+    internal static bool HasNewStory => Stories.Exists(ReadingCard.IsNew);
+    internal static bool HasNews => Letters.Exists(ReadingCard.IsNew) || HasNewStory;
 
     protected override Element View() => new Window("远方的事", height: CollectedCell.High)
     {
@@ -32,10 +37,8 @@ public sealed class UIWorldFrag : Panel<UIWorldFrag>
 
     public override void Refresh()
     {
-        var tables = ConfigManager.Instance;
-        _cfgs = ShowsLetters ? tables.GetCfgCollectionsByType(CfgCollection.Letters)
-            : [.. tables._cfgExploreMapsAvaliable.SelectMany(m => m.area).Select(tables.GetCfgExploreArea)
-                .OfType<CfgExploreArea>().SelectMany(a => a.story).Select(tables.GetCfgCollection).OfType<CfgCollection>()];
+        _cfgs = _tabs.Selected == 0 ? Letters : Stories;
+        (_tabs[0].Dot, _tabs[1].Dot) = (Letters.Exists(ReadingCard.IsNew), HasNewStory);
         _progressTxt.Text = $"已收集{_cfgs.Count(ReadingCard.IsFound)}/{_cfgs.Count}";
         _scroll.Reload(_cfgs.Count);
     }
