@@ -3,6 +3,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
+using SkiaSharp;
 
 namespace Lamplight.Tests.Game;
 
@@ -37,6 +38,37 @@ public sealed class SceneReachTests
             const int Side = 5;
             var places = from i in Enumerable.Range(0, Side) from j in Enumerable.Range(0, Side) select world.Camera.ToScreen(tap.WorldPosition + tap.Centre + tap.Size * (new Vector2(i + 0.5f, j + 0.5f) / Side - new Vector2(0.5f)));
             return places.Count(at => View.Seen.Contains(at.X, at.Y) && player.App.HitTest(at) == null && world.TapAt(at) == tap) / (float)(Side * Side);
+        }
+    }
+
+    /// <summary>Clerks are the smallest who come there.</summary>
+    [Fact]
+    public void Nobody_disappears_behind_the_snowman_on_the_roof()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Wait(0.5f);
+        Assert.True(Sky.Now(GameManager.game).IsWinter);
+        foreach (var person in People.All) person.Active = false;
+        var map = GameManager.map.GetMap(EnumArea.Roof)!;
+        var empty = Shot();
+        var clerk = new Figure("clerk", "C002");
+        GameRenderManager.Instance.CurrentArea!.Add(clerk);
+        int whole = Seen((15, 10));
+        Assert.Equal([], from row in Enumerable.Range(16, 4) from column in Enumerable.Range(7, 7) where map.CanStand((row, column)) && Seen((row, column)) < whole / 2 select (row, column));
+
+        int Seen(Cell at)
+        {
+            clerk.Position = map.GetPositionByMapTile(at);
+            clerk.Depth = clerk.Position.Y;
+            return Shot().Zip(empty).Count(pixel => pixel.First != pixel.Second);
+        }
+
+        SKColor[] Shot()
+        {
+            using var image = player.App.Picture(540, 960);
+            using var bitmap = SKBitmap.FromImage(image);
+            return bitmap.Pixels;
         }
     }
 }
