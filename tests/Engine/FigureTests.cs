@@ -57,6 +57,24 @@ public sealed class FigureTests : EngineTest
         }
     }
 
+    [Fact]
+    public void A_growing_figure_leaves_no_memory_behind()
+    {
+        using var press = App.Figures.Press = new();
+        using var recorder = new SKPictureRecorder();
+        var player = new FigurePlayer(App.Figures.Get("clerk")!);
+        for (float scale = 1; scale < 5; scale += 0.05f)
+        {
+            press.Clear();
+            var canvas = press.Follow(recorder.BeginRecording(new(0, 0, 2000, 2000)));
+            canvas.Translate(1000, 1900);
+            canvas.Scale(scale);
+            player.Draw(canvas);
+            using var frame = recorder.EndRecording();
+        }
+        Assert.InRange(press.Bytes, 2 << 20, 16 << 20);
+    }
+
     /// <summary>Draws every figure in all its animations and skins to artifacts/figures-….png; nobody may be invisible.</summary>
     [Theory, MemberData(nameof(Names))]
     public void Every_figure_moves_in_every_skin(string name)

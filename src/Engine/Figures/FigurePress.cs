@@ -36,6 +36,8 @@ public sealed unsafe class FigurePress : IDisposable
 
     /// <summary>Images that have to be filled before the frame is painted.</summary>
     public int Count => prints.Count;
+    /// <summary>Memory that is kept for them.</summary>
+    public long Bytes => blocks.Sum(static b => (long)b.Bytes);
 
     /// <summary>The frame is noted down on this canvas from now on.</summary>
     public SKCanvas Follow(SKCanvas next) => canvas = next;
@@ -46,11 +48,7 @@ public sealed unsafe class FigurePress : IDisposable
     {
         prints.Clear();
         // What a fuller frame has needed goes bit by bit.
-        if (blocks.Count > block + 1)
-        {
-            NativeMemory.Free((void*)blocks[^1].At);
-            blocks.RemoveAt(blocks.Count - 1);
-        }
+        if (blocks.Count > block + 1) Free(blocks.Count - 1);
         (block, used, count) = (0, 0, 0);
     }
 
@@ -95,14 +93,22 @@ public sealed unsafe class FigurePress : IDisposable
 
     nint Room(int bytes)
     {
-        while (block < blocks.Count && used + bytes > blocks[block].Bytes) (block, used) = (block + 1, 0);
+        for (; block < blocks.Count && used + bytes > blocks[block].Bytes; used = 0)
+            // Else each frame of a growing figure would leave a block that is too small for the next.
+            if (used > 0) block++; else Free(block);
         if (block == blocks.Count)
         {
-            int size = Math.Max(Block, bytes);
+            int size = (bytes + Block - 1) / Block * Block;
             blocks.Add(((nint)NativeMemory.Alloc((nuint)size), size));
         }
         used += bytes;
         return blocks[block].At + used - bytes;
+    }
+
+    void Free(int index)
+    {
+        NativeMemory.Free((void*)blocks[index].At);
+        blocks.RemoveAt(index);
     }
 
     /// <summary>Puts a figure together. Runs on any thread.</summary>
