@@ -19,8 +19,6 @@ public sealed unsafe class FigurePress : IDisposable
     readonly record struct Print(nint Pixels, int Width, int Height, nint Sheet, int Row, int First, int Pieces);
 
     const int Block = 1 << 20;
-    /// <summary>Pieces have clear edges. Whatever is rounded, no dot is taken from beyond them.</summary>
-    const float Edge = 0.5f + 1 / 32f;
     /// <summary>Smaller ones can't be seen: animations hide things by letting them shrink.</summary>
     const float Smallest = 1e-4f;
 
@@ -120,31 +118,35 @@ public sealed unsafe class FigurePress : IDisposable
         foreach (ref var piece in pieces.AsSpan(print.First, print.Pieces))
         {
             var (from, back) = (piece.From, piece.Back);
+            long du = Fixed(back.M11), dv = Fixed(back.M12);
             for (int y = piece.Top; y < piece.Bottom; y++)
             {
-                float u = back.M21 * y + back.M31, v = back.M22 * y + back.M32, left = 0, right = print.Width;
-                Narrow(u, back.M11, from.Left + Edge, from.Right - Edge, ref left, ref right);
-                Narrow(v, back.M12, from.Top + Edge, from.Bottom - Edge, ref left, ref right);
-                int x = (int)MathF.Ceiling(left), end = (int)MathF.Ceiling(right);
-                if (x < end)
-                    Blend(pixels + y * print.Width + x, end - x, (uint*)print.Sheet, print.Row, Fixed(u + back.M11 * x - 0.5f), Fixed(back.M11), Fixed(v + back.M12 * x - 0.5f), Fixed(back.M12));
+                long u = Fixed(back.M21 * y + back.M31 - 0.5f), v = Fixed(back.M22 * y + back.M32 - 0.5f);
+                int x = 0, end = print.Width;
+                Narrow(u, du, from.Left, from.Right, ref x, ref end);
+                Narrow(v, dv, from.Top, from.Bottom, ref x, ref end);
+                if (x < end) Blend(pixels + y * print.Width + x, end - x, (uint*)print.Sheet, print.Row, (int)(u + du * x), (int)du, (int)(v + dv * x), (int)dv);
             }
         }
     }
 
-    /// <summary>Leaves the dots of a line for which a value that grows by the same step lies between two others.</summary>
-    static void Narrow(float value, float step, float least, float most, ref float left, ref float right)
+    /// <summary>Leaves the dots of a line that are mixed from within a piece. Exact, since beyond it the sheet may end.</summary>
+    static void Narrow(long value, long step, float from, float to, ref int x, ref int end)
     {
-        if (MathF.Abs(step) < 1e-6f)
+        // The next dot of the sheet is needed, too.
+        double least = from * 65536d - value, most = (to - 1) * 65536d - 1 - value;
+        if (step == 0)
         {
-            if (value < least || value > most) right = left;
+            if (least > 0 || most < 0) end = 0;
             return;
         }
-        float a = (least - value) / step, b = (most - value) / step;
-        (left, right) = (MathF.Max(left, MathF.Min(a, b)), MathF.Min(right, MathF.Max(a, b)));
+        if (step < 0) (least, most) = (most, least);
+        x = (int)Math.Max(x, Math.Ceiling(least / step));
+        end = (int)Math.Min(end, Math.Floor(most / step) + 1);
     }
 
-    static int Fixed(float value) => (int)MathF.Round(value * 65536);
+    /// <summary>In 65536ths.</summary>
+    static long Fixed(float value) => (long)MathF.Round(value * 65536);
 
     /// <summary>Lays dots of a sheet over a line, each mixed from the four round its place. Places are 65536ths.</summary>
     static void Blend(uint* to, int length, uint* sheet, int row, int u, int du, int v, int dv)
