@@ -42,11 +42,8 @@ sealed class Painters : IDisposable
     {
         this.steps = steps;
         if (helpers > 0) begin.Release(helpers);
-        foreach (var step in steps)
-        {
-            step.Work();
-            if (step.Fault != null) throw new InvalidOperationException("the window cannot be painted", step.Fault);
-        }
+        foreach (var step in steps) step.Work();
+        if (Array.Find(steps, static s => s.Fault != null) is { } failed) throw new InvalidOperationException("the window cannot be painted", failed.Fault);
     }
 
     void Help()
