@@ -60,7 +60,7 @@ partial class App
             canvas.Save();
             canvas.ClipRect(open);
             var rest = World.Draw(canvas, World.Camera, scene, open, screen);
-            if (rest == canvas) canvas.Restore();
+            if (rest == null) canvas.Restore();
             else Fit(canvas = rest);
         }
         float left = 1 - claimed / View.Width;

@@ -35,15 +35,15 @@ sealed class LightMap : IDisposable
 
     /// <param name="lit">Beyond it no lamp shines.</param>
     /// <param name="screen">Is quicker by itself; a graphics card is not, and would have to be sent the large image.</param>
-    /// <returns>The canvas for all that comes after.</returns>
-    public SKCanvas Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark, PlainScreen? screen)
+    /// <returns>The empty canvas for all that comes after, if the screen was darkened.</returns>
+    public SKCanvas? Draw(SKCanvas canvas, SKRect target, SKRect lit, SKColor dark, PlainScreen? screen)
     {
         bool moved = image == null || drawn != (target.Size, lit, dark) || !lamps.SequenceEqual(before);
         if (moved) Paint(target, lit, dark);
         if (moved || screen == null)
         {
             canvas.DrawImage(image, target, new SKSamplingOptions(SKFilterMode.Linear), paint);
-            return canvas;
+            return null;
         }
         var pixels = SKRectI.Round(canvas.TotalMatrix.MapRect(target));
         return screen.Darken(Enlarged(pixels.Size), pixels.Location);

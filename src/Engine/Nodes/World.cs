@@ -36,10 +36,10 @@ public sealed partial class World : Node
     public void Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around = null) => Draw(canvas, camera, target, around, null);
 
     /// <param name="screen">The canvas is its own, and only the scene is on it.</param>
-    /// <returns>The canvas for all that comes after: another one if the screen was darkened.</returns>
-    internal SKCanvas Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around, PlainScreen? screen)
+    /// <returns>The empty canvas for all that comes after, if the screen was darkened.</returns>
+    internal SKCanvas? Draw(SKCanvas canvas, Camera camera, SKRect target, SKRect? around, PlainScreen? screen)
     {
-        var whole = canvas;
+        SKCanvas? rest = null;
         seen.Clear();
         order = 0;
         var view = camera.ViewOf(target);
@@ -67,8 +67,8 @@ public sealed partial class World : Node
             foreach (var one in seen)
                 if (one.What is Light lamp) light.Add(lamp, one.Place);
             byte Left(byte part) => (byte)(255 - (255 - part) * Night.Alpha / 255);
-            var rest = light.Draw(canvas, target, lit, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)), glass == null ? screen : null);
-            if (rest != canvas)
+            rest = light.Draw(canvas, target, lit, new(Left(Night.Red), Left(Night.Green), Left(Night.Blue)), glass == null ? screen : null);
+            if (rest != null)
             {
                 canvas = rest;
                 canvas.Save();
@@ -78,8 +78,8 @@ public sealed partial class World : Node
         }
         Pass(canvas, basis, night: true);
         canvas.SetMatrix(basis);
-        if (glass != null || canvas != whole) canvas.Restore();
-        return canvas;
+        if (glass != null || rest != null) canvas.Restore();
+        return rest;
     }
 
     void Collect(Node node, in Matrix3x2 place, float depth, SKRect target, Camera camera)
