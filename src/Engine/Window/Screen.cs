@@ -171,6 +171,9 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
     {
         foreach (var (drawn, _, _) in darkened) drawn.Dispose();
         darkened.Clear();
+        // One that could not be shown.
+        frame?.Dispose();
+        frame = null;
         Press.Clear();
         return Press.Follow(recorder.BeginRecording(size = new(0, 0, width, height), useRTree: true));
     }
