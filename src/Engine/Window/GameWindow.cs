@@ -35,7 +35,8 @@ public sealed unsafe partial class GameWindow : IDisposable
     public GameWindow(App app, string title, (int Width, int Height)? size = null, string? icon = null)
     {
         (this.app, this.title) = (app, title);
-        Thrift.MapImages();
+        // It holds for the whole process, and tests share theirs.
+        if (app.Options.Live) Thrift.MapImages();
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         // Whoever comes back from another window means what he clicks on.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
