@@ -94,7 +94,7 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
                 things[i].Show(gifts[i]);
                 things[i].Alpha = got ? 0.5f : 1;
             }
-            (take.Active, taken.Active) = (due, got);
+            (take.Active, take.Dot, taken.Active) = (due, due, got);
         }
     }
 }
