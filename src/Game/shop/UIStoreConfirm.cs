@@ -67,7 +67,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         (_worn.Active, _image.Active) = (costume != null || car != null, costume == null && car == null);
         _worn.Show(costume != null ? Portrait.Of(costume) : car != null ? new(car.Name, car.skelRes, [], "xingshi") : null);
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
-        _items.Refill(card == null ? [.. Cells(items), .. Surprise(Row)] : [.. Named("马上有", items), .. Named("每天有", ConfigManager.Instance.GetReward(card.reward).items)]);
+        _items.Refill(card == null ? [.. Cells(items), .. Surprise(Row)] : [.. Named("马上有", items), .. Named("后续每日可领", ConfigManager.Instance.GetReward(card.reward).items)]);
         // The name of a pack does not tell how many are in it.
         _items.Active = card != null || items.Count > 1 || Row.Count > 1 && Row.Name != "";
         // Furniture is seen in a room with all that belongs to it, and what stands in the hall in the hall.
