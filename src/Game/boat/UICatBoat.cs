@@ -50,6 +50,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));
         page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
+        page.Head.Add(new Purse(Coins.Bananas, small: true) { Own = true });
         // What it carries in its fur are clerks to be.
         page.Head.Add(new Round("signs/clerks", UIClerkCompose.ShowFluff) { Word = "合成" });
         page.Add(_progress.Box(340, 1700, 400, 30));
