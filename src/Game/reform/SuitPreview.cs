@@ -84,6 +84,8 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     public override void Close()
     {
         base.Close();
+        // His own things come back behind it, as the others came.
+        Curtain.Open();
         _back();
         foreach (var panel in _others)
         {
