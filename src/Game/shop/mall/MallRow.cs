@@ -47,6 +47,7 @@ public sealed class MallRow : Element
         readonly Label name = new Label("", Ink.Strong, true).At(424, 36);
         readonly Label words = new Label("", Ink.Body) { Wrap = true, Align = Place.TopLeft, Colour = Pal.Muted }.Box(424, 88, 560, 70);
         readonly Burst burst = new Burst().At(-16, -16);
+        readonly OldPrice old = new OldPrice().Pin(Place.BottomRight, -284, -48);
         readonly Button buy;
         GoodsData shown = null!;
 
@@ -56,6 +57,7 @@ public sealed class MallRow : Element
             Add(burst);
             Add(name);
             Add(words);
+            Add(old);
             Add(buy = new Button("", () => tapped(shown), Kind.Main).Pin(Place.BottomRight, -24, -28).Sized(240, 88));
             Tapped = () => tapped(shown);
         }
@@ -65,6 +67,7 @@ public sealed class MallRow : Element
             shown = goods;
             var row = goods.Cfg!;
             burst.Show(row);
+            (old.Amount, old.Active) = (row.OldPrice, row.OldPrice > 0 && goods.Avaliable);
             (picture.Source, name.Text, words.Text, buy.Text) = (row.Picture, row.Title, row.Words, goods.Avaliable ? StoreItem.PriceOf(row) : row.ComesAgain ? "领过了" : "已拥有");
             buy.TooDear = goods.Avaliable && !row.IsRmd && row.CurrencyID != "" && UIProp.Owned(row.CurrencyID) < row.CurrencyNum;
             buy.Kind = buy.TooDear ? Kind.Plain : Kind.Main;

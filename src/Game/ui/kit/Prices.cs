@@ -61,10 +61,23 @@ public sealed class Price : Part
     {
         float cy = Height / 2;
         Ink.Text(c, Now, 52, cy, Ink.Strong, TooDear ? Pal.Brick.Dark : Pal.Ink, true);
-        if (Old == 0) return;
-        float x = 52 + Ink.Width(Now, Ink.Strong, true), w = Ink.Width(Numbers.Of(Old), Ink.Note);
-        Ink.Text(c, Numbers.Of(Old), x + 18, cy + 2, Ink.Note, Pal.Muted);
-        Ink.Stroke(c, $"M{x + 15} {cy + 3}H{x + 21 + w}", Pal.Brick.Dark);
+        if (Old != 0) OldPrice.Write(c, Old, 67 + Ink.Width(Now, Ink.Strong, true), cy);
+    }
+}
+
+/// <summary>A former price by itself, struck through.</summary>
+public sealed class OldPrice : Part
+{
+    public long Amount { get; set => Show(ref field, value); }
+
+    public override string Says => Numbers.Of(Amount);
+    protected override Vector2 Natural => new(6 + Ink.Width(Says, Ink.Note), 48);
+    protected override void Paint(SKCanvas c) => Write(c, Amount, 0, Height / 2);
+
+    internal static void Write(SKCanvas c, long amount, float x, float y)
+    {
+        Ink.Text(c, Numbers.Of(amount), x + 3, y + 2, Ink.Note, Pal.Muted);
+        Ink.Stroke(c, $"M{x} {y + 3}H{x + 6 + Ink.Width(Numbers.Of(amount), Ink.Note)}", Pal.Brick.Dark);
     }
 }
 
