@@ -78,7 +78,11 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
         {
             Add(new Card().Box(0, 0, 924, High - 14));
             Add(unit);
-            foreach (var thing in things) Add(thing);
+            foreach (var thing in things)
+            {
+                thing.Tapped = () => UIBagItem.Show(thing.Id);
+                Add(thing);
+            }
             Add((take = new Button("领取", () => tapped(id))).Box(764, 41, 140, 68));
             Add(taken.At(834, 75).Around(Place.Centre));
         }
