@@ -56,6 +56,15 @@ public sealed class LodgerPicture : Element
         figure.Player?.Play(0, Stands);
     }
 
+    /// <summary>Shows somebody in the costume that an offer brings, in one of its moves.</summary>
+    public void Show(CfgLodgerDLC offer)
+    {
+        Show(ConfigManager.Instance.GetCfgLodger(offer.lodger)!);
+        if (Portrait.Of(offer) is not { } who) return;
+        figure.Show(who.Figure, who.Skins);
+        figure.Player?.Play(0, who.Idle);
+    }
+
     public static void Dress(FigureView figure, CfgLodger row, string animation, string face = "")
     {
         string[] skins = LodgerLook.SkinsOf(row, animation, GameManager.game.Apartment.LodgerGet(row.ID)?.clothes);

@@ -15,6 +15,7 @@ public sealed class LodgerOffer : Plate
     readonly Note _job = new() { Cuts = true };
     readonly Price _price = new();
     readonly Stamp _taken = new("已入住");
+    string _shown = "";
 
     public LodgerOffer()
     {
@@ -35,7 +36,8 @@ public sealed class LodgerOffer : Plate
         var goods = data.Cfg!;
         var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
         var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
-        _who.Show(row);
+        if (_shown != goods.goodsId) _who.Show(offer);
+        _shown = goods.goodsId;
         _who.Alpha = data.Avaliable ? 1 : 0.5f;
         (_taken.Active, _price.Active) = (!data.Avaliable, data.Avaliable);
         _taken.Text = GameManager.game.Apartment.LodgerGet(row.id, true) != null ? "已入住" : "在前台";
@@ -73,7 +75,7 @@ public sealed class LodgerOfferDialog : Dialog
         var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
         var row = ConfigManager.Instance.GetCfgLodger(offer.lodger)!;
         Title = row.Name;
-        _who.Show(row, "jichu/zhaohu");
+        _who.Show(offer);
         _luggage.Refill(Luggage(offer).Select(thing => new Line(thing.Picture, thing.Name, thing.What)));
         ShowPrice(goods);
     }
