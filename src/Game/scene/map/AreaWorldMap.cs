@@ -53,6 +53,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         bool open = GameManager.SelfSave && boat.Row != null;
         Sail(open && boat.IsAppear ? $"{boat._level}" : Away);
         this["boat-up"]?.State = !open || boat.Next is not { } next ? Away : GameManager.selfGame.AptLv >= next.aptLevel ? "ready" : "later";
+        this["boat-fast"]?.State = open && !boat.IsAppear && boat._speedupRemain > 0 ? "ready" : Away;
         if (this["boat-time"] is not { } clock) return;
         clock.State = open && !boat.IsAppear ? "waits" : "none";
         clock.Write(clock.State == "waits" ? Durations.SecondsToString((float)boat._intervalTime, retainHour: true) : "", Ui.Pal.Ink, rim: Ui.Pal.Cream.Light);
