@@ -198,6 +198,8 @@ public sealed class Fixture : Node
         if (Look is not Sprite wheel) return;
         wheel.Pivot = Place.Centre;
         wheel.Position.Y = wheel.FullSize.Y * Thing.scale / 2 / World.Unit;
-        wheel.SpinTo(360, Thing.turns).Loop();
+        // No two in step.
+        wheel.Turn = Random.Shared.Next(360);
+        wheel.SpinTo(wheel.Turn + 360, Thing.turns).Loop();
     }
 }
