@@ -51,7 +51,7 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
 
     void RefreshNum()
     {
-        _time.Text = $"一共加速 {Numbers.Left(_selectNum.Value * Seconds(What.Food))}";
+        _time.Text = $"一共加速 <color=#d77045>{Numbers.Left(_selectNum.Value * Seconds(What.Food))}</color>?";
         _most.Why = _selectNum.Value < _selectNum.Most ? null : "已经是最多了";
     }
 
