@@ -105,7 +105,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
     {
         foreach (var line in ConfigManager.Instance.GetCfgExploreDialogs(aside))
         {
-            _aside.Write(line.Text("text"));
+            _aside.Write(GameTexts.ToColoredString(line.Text("text")));
             yield return Wait.Until(() => _aside.Done);
             yield return Wait.Seconds(Reads);
         }
