@@ -93,7 +93,7 @@ partial class ApartmentData
     /// <summary>Visitors come when they have something for the player, and go when he has got it.</summary>
     void ProceedVisitors()
     {
-        var wanted = _occurStories.Where(s => TypeOf(s) == CfgLodgerStory.Visitor).Select(s => VisitorOf(s.sid)).OfType<string>().ToDictionary(id => id, _ => State.NPCStory);
+        var wanted = _occurStories.Where(s => TypeOf(s) == CfgLodgerStory.Visitor).Select(s => VisitorOf(s.sid)).OfType<string>().Distinct().ToDictionary(id => id, _ => State.NPCStory);
         foreach (var guest in ConfigManager.Instance._cfgNPCs)
             if (WishAbout(guest.id) != null) wanted.TryAdd(guest.id, State.NPCStory);
         if (Post.Any()) wanted[CfgNPC.Pigeon] = State.SendMail;
