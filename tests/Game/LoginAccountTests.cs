@@ -195,6 +195,22 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    /// <summary>A request would open the line, and take him into the house without his consent.</summary>
+    [Fact]
+    public void Whoever_writes_a_gift_code_at_the_door_stays_there()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        Tap(player, "settings", "把兑换码写在这里");
+        player.Type("替云请个假");
+        player.Press(Key.Enter);
+        player.Step();
+        player.See("请登录后使用");
+        player.Wait(12);
+        Assert.False(GameManager.Instance.IsPlaying);
+        player.NoErrors();
+    }
+
     /// <summary>On a server of somebody else the player is told so, and may come by telephone.</summary>
     [Fact]
     public void Who_comes_by_telephone_is_asked_only_once()
