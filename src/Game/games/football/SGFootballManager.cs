@@ -138,10 +138,12 @@ public sealed partial class SGFootballManager : SGGame
 
     static Vector2 OnPitch(Vector2 at) => new(at.X - 540, 960 - at.Y);
 
+    /// <summary>Alone nobody takes the turn away from a slow thinker.</summary>
+    bool HasTime => !_online || _turnTimer > 0;
+
     protected override void OnTouchDown(Touch touch)
     {
-        // Alone nobody takes the turn away from a slow thinker.
-        if (_finger != null || !IsOwnTurn || _online && _turnTimer == 0) return;
+        if (_finger != null || !IsOwnTurn || !HasTime) return;
         var at = OnPitch(touch.Position);
         _agent = Enumerable.Range(0, Pitch.Team).FirstOrDefault(i => Vector2.Distance(_pitch.Disc(Own, i).At, at) < Grip, -1);
         if (_agent < 0) return;
@@ -157,7 +159,7 @@ public sealed partial class SGFootballManager : SGGame
         int disc = _agent;
         var flick = FlickTo(touch);
         HideAim();
-        if (!IsOwnTurn || flick.Length() <= MinDis) return;
+        if (!IsOwnTurn || !HasTime || flick.Length() <= MinDis) return;
         if (!_online) { Flick(0, disc, flick); return; }
         var data = Json.Write(new FootballFlick { player = disc + 1, x = (int)flick.X, y = (int)flick.Y });
         _sent = true;
