@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -61,6 +62,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
         cell.Face.Alpha = open || due ? 1 : 0.4f;
         cell.Selected = row.id == (Frames ? Own._avatarBg : Own._avatar);
         cell.Dot = due;
+        cell.Locked = !open && row.achvId == "";
         cell.Why = open || due ? null : WayTo(row);
         cell.Tapped = due ? () => GameManager.network.AchvGetReward([row.achvId], () => Choose(row.id)) : () => Choose(row.id);
     }
@@ -81,5 +83,14 @@ public sealed class AvatarCell : Plate
     public AvatarCell() => Add(Face = new Avatar { TakesTouch = false }.Box(20, 20, 152, 152));
 
     public Avatar Face { get; }
+    /// <summary>No task earns it.</summary>
+    public bool Locked { get; set => Show(ref field, value); }
+
     protected override Vector2 Natural => new(192, 198);
+
+    protected override void Paint(SKCanvas c)
+    {
+        base.Paint(c);
+        if (Locked) Ink.Padlock(c, 28, 32, Pal.Muted, 0.7f);
+    }
 }
