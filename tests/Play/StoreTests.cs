@@ -16,6 +16,11 @@ public sealed class StoreTests
         player.Own(me => me.Get<Gifts>().Give([new() { rewardType = CfgReward.Lodger, item = "L047", count = 1 }], RewardReason.NOT_POPUP));
         UIMall.Show(UIMall.Catergry.Package);
         StaysInTheMidst(UIMall.Shown!);
+        // Whoever is sent there for something finds it on top.
+        UIMall.Show(UIMall.Catergry.Diamond);
+        Assert.Equal(default, UIMall.Shown!.All<Scroll>().First(s => s.Height > 500).Offset);
+        UIMall.Dismiss();
+        player.Wait(1);
         UIGodZhanling.Show();
         UIGodZhanling.Shown!.First<Lamplight.Game.Ui.Tabs>()!.Selected = 0;
         UIGodZhanling.Shown.Refresh();

@@ -44,6 +44,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
             return;
         }
         if (What is { } page) _catergryItems.Selected = (int)page;
+        _scroll.ScrollTo(0);
         Ask();
         ShowRed();
     }

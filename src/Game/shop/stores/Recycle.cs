@@ -30,7 +30,11 @@ public sealed class UINPCRecycle : Panel<UINPCRecycle>
         this.Listen(EnumEvent.OnPropChange, Refresh);
     }
 
-    protected override void Begin() => _tabs.Selected = 0;
+    protected override void Begin()
+    {
+        _tabs.Selected = 0;
+        _items.ScrollTo(0);
+    }
 
     public override void Refresh()
     {
