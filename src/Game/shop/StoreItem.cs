@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -12,6 +13,7 @@ public sealed class StoreItem : Plate
     readonly Price price = new Price().Pin(Place.Top, 0, 272);
     readonly Label money = new Label("", Ink.Strong, true).Pin(Place.Top, 0, 272);
     readonly Picture shutter = new Picture("shops/slot-closed").Box(16, 14, 272, 272);
+    readonly Rising up = new Rising().Pin(Place.Top, 0, 140).Sized(84, 84);
     /// <summary>The lodger who can be met with this token.</summary>
     readonly Avatar whose = new Avatar { TakesTouch = false }.Pin(Place.TopLeft, 8, 8).Sized(84, 84);
     readonly Tag next = new Tag("").Pin(Place.Top, 0, 274);
@@ -49,7 +51,7 @@ public sealed class StoreItem : Plate
 
     public StoreItem(Action<GoodsData>? tapped)
     {
-        foreach (var part in new Element[] { cell, name, left, price, money, shutter, next, whose, bonus, burst }) Add(part);
+        foreach (var part in new Element[] { cell, name, left, price, money, shutter, up, next, whose, bonus, burst }) Add(part);
         bonus.Add(extra);
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
@@ -98,7 +100,7 @@ public sealed class StoreItem : Plate
         }
         burst.Show(row);
         cell.Active = name.Active = left.Active = true;
-        shutter.Active = next.Active = false;
+        shutter.Active = next.Active = up.Active = false;
         ShowPrice(row);
         ShowRest();
         ShowLeft();
@@ -144,10 +146,29 @@ public sealed class StoreItem : Plate
         Goods = null;
         cell.Active = name.Active = left.Active = price.Active = money.Active = whose.Active = bonus.Active = burst.Active = Picked = false;
         shutter.Active = next.Active = true;
+        up.Active = opensNext;
         Dot = false;
         next.Text = opensNext ? "升级开放" : "以后开放";
     }
 
     /// <summary>What it costs: coins, real money, or nothing.</summary>
     internal static string PriceOf(CfgShopGoods row) => row.IsRmd ? $"￥{row.costMoney}" : row.costAd > 0 ? AdManager.Word : row.CurrencyID == "" ? "免费" : Numbers.Of(row.CurrencyNum);
+
+    /// <summary>It hops as long as it is seen.</summary>
+    sealed class Rising() : Picture("signs/arrow-up")
+    {
+        Vector2 rest;
+
+        protected override void OnActivated()
+        {
+            rest = Position;
+            if (!Motion.Less) this.MoveBy(0, -60, 0.5f, Ease.OutQuad).Loop(-1, LoopKind.BackAndForth);
+        }
+
+        protected override void OnDeactivated()
+        {
+            this.KillTweens();
+            Position = rest;
+        }
+    }
 }
