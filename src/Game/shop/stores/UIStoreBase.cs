@@ -91,6 +91,8 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
         _name.Text = Called;
         int free = Shops.GetShopFreeCount(ShopId), paid = Shops.GetShopRefreshCount(ShopId);
         (_refreshBtn.Active, _refreshBtn.Badge) = (free > 0 || paid > 0, free > 0 ? "免费" : null);
+        // It shows when it is no longer free.
+        _refreshBtn.Icon = free == 0 && Row?.RefreshCost(paid).Keys.LastOrDefault() is { } coin ? "icons/" + coin : "signs/refresh";
     }
 
     protected virtual void ShowPrices() => _goods.Refresh();
