@@ -50,8 +50,8 @@ sealed class CanStage : Element
         (Active, card.Active, hint.Active, pass.Active) = (true, false, false, prizes.Count > 1);
         ToFront();
         Motion.FadeIn(this, 0.15f);
-        bool good = prizes.Max(p => p.lv) >= Precious;
-        if (prizes.Count > 1) can.Show("crate", good ? "good" : "plain");
+        // The light of the best of them, which the crate lets out.
+        if (prizes.Count > 1) can.Show("crate", $"{Math.Clamp(prizes.Max(p => p.lv), 2, 5)}");
         else can.Show("can", SkinsOf(prizes[0]));
         Play("luo", () =>
         {
