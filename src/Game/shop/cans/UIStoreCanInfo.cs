@@ -9,7 +9,7 @@ public abstract class CanInfo<TSelf> : Panel<TSelf> where TSelf : CanInfo<TSelf>
 {
     readonly HashSet<string> _expandState = [];
     readonly Paragraph _desc = new() { Align = Place.Top };
-    readonly Tag _odds = new("", Pal.Honey);
+    readonly Label _odds = new("", Ink.Body, true);
     ListView<PrizeRow> _scroll = null!;
     List<PrizeLine> _lines = [];
 
@@ -84,7 +84,7 @@ public sealed class UIStoreCanJackpotInfo : CanInfo<UIStoreCanJackpotInfo>
 {
     protected override string Pool => CfgDrawPool.HouseCans;
 
-    protected override string Odds(double[] chances) => $"小铃铛概率：{Percent(1 - chances.Sum())}";
+    protected override string Odds(double[] chances) => $"<color=#D77045>小铃铛</color>概率：{Percent(1 - chances.Sum())}";
 
     protected override IEnumerable<PrizeLine> Lines(double[] chances, Predicate<string> open)
     {

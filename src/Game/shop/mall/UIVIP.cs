@@ -53,7 +53,7 @@ public sealed class UIVIP : Panel<UIVIP>
     {
         var next = Rows[Math.Min(Data.lv, Rows.Count - 1)];
         _level.Text = Data.lv == 0 ? "还不是熟客" : $"熟客 {Data.lv} 级";
-        _progressTxt.Text = $"{Data.rmb}/{next.needRmb}{(Data.lv < Rows.Count ? $"，可升级到等级{next.id}" : "")}";
+        _progressTxt.Text = $"<color=red>{Data.rmb}</color>/{next.needRmb}{(Data.lv < Rows.Count ? $"，可升级到等级{next.id}" : "")}";
         _progress.Value = Math.Min(1, Data.rmb / (double)next.needRmb);
         _scroll.Refresh();
         _getBtn.Why = HaveReward ? null : "现在没有可领的";
@@ -95,7 +95,7 @@ public sealed class UIVIPItem : Element
     public void Show(int lv, CfgVIP row, VIPData data)
     {
         (badge.Source, badge.Grey) = ($"shops/regular-{lv}", data.lv < lv);
-        (level.Text, need.Text) = ($"等级{row.id}", $"累计充值{row.needRmb}元");
+        (level.Text, need.Text) = ($"等级{row.id}", $"<color=red>累计充值{row.needRmb}元</color>");
         Fill(gifts, row.reachReward);
         Fill(daily, row.dailyReward);
         got.Active = data.reach.GetValueOrDefault(row.id) == 1;
