@@ -351,4 +351,25 @@ public sealed class KitchenTests
         player.See("已邀请 0/2");
         player.NoErrors();
     }
+
+    /// <summary>Lodgers dress anew by themselves, and the panel is kept.</summary>
+    [Fact]
+    public void Guests_are_shown_in_what_they_wear_by_now()
+    {
+        using var player = new Player();
+        var guest = House.LodgerGet("L004")!;
+        var before = Portrait();
+        House.Dress(guest.template, []);
+        Assert.NotSame(before, Portrait());
+
+        FigurePlayer Portrait()
+        {
+            UICookServeSelect.Show("F2001");
+            player.Wait(0.5f);
+            var shown = UICookServeSelect.Shown!.All<Plate>().First(card => card.Says == guest.Name).First<FigureView>()!.Player!;
+            UICookServeSelect.Dismiss();
+            player.Wait(0.5f);
+            return shown;
+        }
+    }
 }

@@ -151,6 +151,7 @@ public sealed class UICookServe : Panel<UICookServe>
         readonly FigureView figure = new FigureView().Fill(0, 70);
         readonly Wish wish = new Wish("").Pin(Place.Top);
         string name = "";
+        OrderedDictionary<string, string>? worn;
 
         public Waiting()
         {
@@ -164,8 +165,8 @@ public sealed class UICookServe : Panel<UICookServe>
         /// <param name="meal">What he would like to eat with somebody.</param>
         public void Show(AgentLodgerData lodger, bool meant, WishTaskData? meal)
         {
-            if (name != lodger.Name) LodgerPicture.Dress(figure, lodger.LodgerConfig, "jichu/zhanzi");
-            name = lodger.Name;
+            if (worn != lodger.clothes) LodgerPicture.Dress(figure, lodger.LodgerConfig, "jichu/zhanzi");
+            (name, worn) = (lodger.Name, lodger.clothes);
             wish.Icon = meal?.Dish is { } dish ? Ink.Icon(dish.foodId) : lodger.Ailments.FirstOrDefault()?.rsrc ?? "signs/hint-hungry";
             Alpha = meant ? 1 : 0.5f;
         }

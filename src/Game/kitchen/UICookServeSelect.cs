@@ -120,7 +120,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         readonly Label name = new("", Ink.Body, true) { Align = Place.Centre };
         readonly Note how = new() { Align = Place.Centre };
         readonly Picture state = new Picture().Sized(60, 60).Pin(Place.TopRight, -20, 20);
-        AgentLodgerData? lodger;
+        OrderedDictionary<string, string>? worn;
 
         public Guest()
         {
@@ -135,8 +135,8 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
         public void Show(AgentLodgerData lodger, bool invited)
         {
-            if (this.lodger != lodger) portrait.Show(lodger.LodgerConfig);
-            this.lodger = lodger;
+            if (worn != lodger.clothes) portrait.Show(lodger.LodgerConfig);
+            worn = lodger.clothes;
             string? busy = lodger.BusyWith;
             (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食度 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
             (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
