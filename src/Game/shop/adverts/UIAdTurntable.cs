@@ -10,6 +10,8 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
     const string _adType = "ADT007", _adId = CfgAd.Wheel, Over = "活动已过期，请重试。";
     const int Fields = 8, Rounds = 5, Ten = 10;
     const float Step = 360f / Fields, Spin = 3.2f, Side = 900;
+    /// <summary>So far from the middle of a field it may stop.</summary>
+    const float Aside = 0.3f * Step;
 
     readonly Element _wheel = new Element().Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
     readonly Picture _lights = new Picture().Around(Place.Centre).At(Engine.View.Width / 2, 830).Sized(Side, Side);
@@ -126,9 +128,10 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         Refresh();
         int field = Math.Max(0, _fields.FindIndex(f => f.id == drawId));
         _wheel.Turn %= 360;
+        _won.Turn = (GameManager.random.NextSingle() * 2 - 1) * Aside;
         AudioManager.PlayCustomAudioEffect("Audio/Ogg0328/draw_lunpan");
         Repeat(Blink, 0, 0.2f);
-        _wheel.SpinTo(360 * Rounds - field * Step, Spin, Ease.OutCubic).Then(() =>
+        _wheel.SpinTo(360 * Rounds - field * Step + _won.Turn, Spin, Ease.OutCubic).Then(() =>
         {
             StopRepeating(Blink);
             (_isTurning, _lights.Active, _won.Active) = (false, false, true);
