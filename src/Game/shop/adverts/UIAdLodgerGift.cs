@@ -27,7 +27,7 @@ public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
         _rewardTxt.Text = $"里面沙沙响，大概有 {range[0]}~{range[1]} 根香蕉。";
         int left = GameManager.selfGame.GetAdLeftNum(_adType);
         (_leftTxt.Text, _leftTxt.Active) = ($"剩余次数：{left}", left > 0);
-        (_btnAd.Text, _btnAd.Why) = (AdManager.Word + "拆开", null);
+        (_btnAd.Text, _btnAd.Icon, _btnAd.Why) = (AdManager.Word + "拆开", AdManager.Sign, null);
     }
 
     void OnAdClick() => AdManager.Instance.Ask(new() { adid = _adId });
