@@ -9,6 +9,7 @@ public sealed class UIJxwSelect : Panel<UIJxwSelect>
 {
     readonly List<CfgJxw> _data = ConfigManager.Instance._cfgJxws;
     readonly List<Plate> _items = [];
+    readonly List<Picture> _locks = [];
     readonly FigureView _skel = new();
     readonly Strong _name = new();
     Button _btn = null!;
@@ -20,8 +21,10 @@ public sealed class UIJxwSelect : Panel<UIJxwSelect>
         foreach (var row in _data)
         {
             var figure = Standing(new FigureView(), row);
-            var item = new Plate(() => OnItemClick(row)) { figure.Fill(20, 14, 20, 64), new Label(row.Name, Ink.Body, true).Pin(Place.Bottom, 0, -16) };
+            var padlock = new Picture("signs/lock").Sized(48, 48).Pin(Place.BottomRight, -14, -14);
+            var item = new Plate(() => OnItemClick(row)) { figure.Fill(20, 14, 20, 64), new Label(row.Name, Ink.Body, true).Pin(Place.Bottom, 0, -16), padlock };
             _items.Add(item);
+            _locks.Add(padlock);
             all.Add(item.Sized(0, 260));
         }
         return new Dialog("找种子的豆子", new Button("看看去哪儿找", OnAreaClick), _btn = new Button("", OnOkClick, Kind.Main))
@@ -57,7 +60,8 @@ public sealed class UIJxwSelect : Panel<UIJxwSelect>
         for (int i = 0; i < _data.Count; i++)
         {
             _items[i].Selected = _data[i] == _curJxw;
-            _items[i].Why = IsOpen(_data[i]) ? null : $"{_data[i].Name}未解锁，去神灯宝藏的灯铺看看吧";
+            _locks[i].Active = !IsOpen(_data[i]);
+            _items[i].Why = _locks[i].Active ? $"{_data[i].Name}未解锁，去神灯宝藏的灯铺看看吧" : null;
         }
     }
 

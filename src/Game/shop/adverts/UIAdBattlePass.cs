@@ -84,7 +84,7 @@ sealed class UIAdBattlePassItem : Element
 
     public UIAdBattlePassItem()
     {
-        take = new Button("领取", () => Taken!(task!), Kind.Main);
+        take = new Button("领取", () => Taken!(task!), Kind.Main) { Dot = true };
         foreach (var part in new Element[] { strip, step, gift, films, take }) Add(part);
     }
 
@@ -101,6 +101,7 @@ sealed class UIAdBattlePassItem : Element
         step.Source = "adverts/reel-step" + (status switch { AchiveStatus.REWARDED => "-done", AchiveStatus.FINISHED => "-now", _ => "" });
         var (id, count) = task.currencyMap.FirstOrDefault();
         gift.Show(new PropData(ConfigManager.Instance.GetCurrencyProp(id), count));
+        if (status == AchiveStatus.UNREADY) gift.Mark = "signs/lock";
         gift.Alpha = status == AchiveStatus.REWARDED ? 0.5f : 1;
         films.Text = status == AchiveStatus.REWARDED ? "已领取" : $"看 {task.statValue} 部";
         (take.Active, films.Active, take.Name) = (status == AchiveStatus.FINISHED, status != AchiveStatus.FINISHED, task.Id);
