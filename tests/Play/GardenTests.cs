@@ -265,6 +265,28 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void With_the_last_seed_the_hand_is_empty()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.Own(me => me.Get<Bag>().Take("SD0003", Have("SD0003") - 1));
+        player.Tap("ground-0");
+        var free = Garden.Grounds.FindAll(g => g.IsFree && g.Kind == PlantData.Beds);
+        player.App.Input.Down(On(player, "SD0003"));
+        foreach (var bed in free)
+        {
+            player.App.Input.Move(bed.Middle + below);
+            player.Wait(0.2f);
+        }
+        player.Picture("garden-last-seed");
+        Assert.DoesNotContain(UIGarden.Shown!.All<Carry>(), hand => hand.Carries);
+        Assert.Equal(free.Count - 1, free.Count(g => g.IsFree));
+        player.App.Input.Up(free[^1].Middle + below);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_ticket_hurries_all_plants()
     {
         using var player = new Player();

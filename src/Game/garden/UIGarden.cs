@@ -33,8 +33,8 @@ public sealed class UIGarden : GardenStrip<UIGarden>
 
     public override void Refresh()
     {
-        // The last one is still in the hand.
-        if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) return;
+        // With the last one the hand is empty, and nothing more fits anywhere.
+        if (_seeds.Carried is { Length: > 0 } carried && GameManager.game._bag.GetPropAmount(carried) == 0) { _seeds.EmptyHand(); return; }
         var seeds = GameManager.game._bag.GetTypeProps(PropType.Seed).FindAll(s => ConfigManager.Instance.GetCfgSeed(s.itemType)?.seedType == Kind);
         if (UIManager.IsTutorial(EnumTutorial.Plant) && seeds.Exists(s => s.itemType == Lesson)) seeds.RemoveAll(s => s.itemType != Lesson);
         _seeds.Show(seeds, []);

@@ -58,7 +58,11 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         _buy.Active = CanBuy;
         _empty.Hint = CanBuy ? "去种子店看看吧" : "";
         var bag = GameManager.game._bag;
-        if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0) return;
+        if (_items.Carried is { Length: > 0 } carried && bag.GetPropAmount(carried) == 0)
+        {
+            if (!UIManager.InTutorial) _items.EmptyHand();
+            return;
+        }
         var items = bag.GetTypeProps(PropType.Fertilizer);
         if (UIManager.IsTutorial(EnumTutorial.Plant) && items.Exists(i => lesson.Contains(i.itemType))) items = items.FindAll(i => lesson.Contains(i.itemType));
         _items.Show([.. items.OrderBy(i => i.itemType, StringComparer.Ordinal)], []);

@@ -49,6 +49,9 @@ sealed class Shelf : Row
     /// <summary>Other things come: the first page of them is shown.</summary>
     public void ToStart() => page = 0;
 
+    /// <summary>What the player has in his hand is used up.</summary>
+    public void EmptyHand() => All<Carry>().FirstOrDefault(carry => carry.Carries)?.Vanish();
+
     void Leaf(int by)
     {
         int pages = Math.Max(1, (things.Count + PerPage - 1) / PerPage);

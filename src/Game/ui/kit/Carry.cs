@@ -62,7 +62,10 @@ public sealed class Carry : Element
         OnEnd?.Invoke();
     }
 
-    protected override void OnDeactivated()
+    protected override void OnDeactivated() => Vanish();
+
+    /// <summary>It is used up before the finger lets go.</summary>
+    public void Vanish()
     {
         if (thing == null) return;
         thing.Destroy();
