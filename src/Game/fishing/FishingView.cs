@@ -15,6 +15,8 @@ public sealed class FishingView : Element
     const float Hull = 2;
     /// <summary>How far from the middle the boat must not turn its stern outwards.</summary>
     const float Turns = 2.5f;
+    /// <summary>After so many pixels the waves stand as before; so many they drift in a second, and so high they rise and fall.</summary>
+    const float Waves = 720, Drift = 6.5f, Swell = 5;
 
     readonly Shore back = new(1080, 800), under = new(2160, 1400, below: true), wave = new(2160, 120);
     readonly Edges sky = new(below: false);
@@ -90,6 +92,9 @@ public sealed class FishingView : Element
         (move, feels) = (now, feels && now == "daiji");
         hook.Active = Game.State is not (BoatState.Idle or BoatState.Throw);
         hook.Position = Game.Hook;
+        if (Motion.Less) return;
+        double time = App.Current.Clock.Now;
+        wave.Position = new((float)(time * Drift % Waves) - 1080, Edge - 24 + Swell * (float)Math.Sin(time * Math.PI / 3));
     }
 
     /// <summary>Glad or sad for a moment.</summary>
