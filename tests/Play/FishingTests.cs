@@ -23,6 +23,13 @@ public sealed class FishingTests
         player.Picture("fishing-leap");
         Assert.True(Fish() > fish, "nothing was caught in four minutes");
         player.Picture("fishing-caught");
+        // New fish want an empty basket.
+        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        game.Take(game.Bait);
+        player.Tap("pelican");
+        player.Wait(2);
+        player.Picture("fishing-basket");
+        player.Tap("收下");
         player.Press(Key.Escape);
         player.Wait(0.8f);
         player.Picture("fishing-home");

@@ -138,7 +138,12 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     /// <summary>The pelican has brought new fish.</summary>
     internal void Pour()
     {
-        _view.Pelican.Pour(Enter);
+        _view.Pelican.Pour(() =>
+        {
+            // The basket is emptied for them.
+            ShowCatch();
+            Enter();
+        });
         UIManager.ShowHint("鱼塘已刷新", 3);
     }
 
