@@ -152,6 +152,8 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         foreach (var (row, icon, buy) in _baits)
         {
             icon.Show(row.id);
+            // Here none is a number, too.
+            icon.Amount = Numbers.InCell(Owned(row.id));
             icon.Selected = _game.Bait == row;
             buy.Text = Numbers.Of(GoodsOf(row.id)?.needCurrencyMap.GetValueOrDefault(Coins.Bananas) ?? 0);
         }
