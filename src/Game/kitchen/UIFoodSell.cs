@@ -83,7 +83,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         GameManager.network.ItemSell(food, 1, () =>
         {
             _words.Active = false;
-            UIManager.ShowItemEffectCustom(food, from, InView.MiddleOf(_skel), Taste);
+            UIManager.ShowItemEffectCustom(food, from, InView.MiddleOf(_skel), Taste, burst: 0, spins: true);
         });
     }
 

@@ -17,14 +17,15 @@ sealed class UIEffectFly : Picture
     /// <param name="to">Asked when it sets out, since panels move.</param>
     /// <param name="burst">How far it springs at first; 0 sets out at once.</param>
     /// <param name="arrived">Not told when the player has gone elsewhere meanwhile.</param>
-    public static void Fly(string picture, Vector2 from, Func<Vector2> to, Action? arrived, float burst, float delay, float side)
+    /// <param name="spins">Over and over, and ever smaller.</param>
+    public static void Fly(string picture, Vector2 from, Func<Vector2> to, Action? arrived, float burst, float delay, float side, bool spins = false)
     {
         var flying = new UIEffectFly(picture, from, side);
         App.Current.Canvas(CanvasLayer.Message).Add(flying);
-        flying.Run(flying.Go(to, arrived, burst, delay));
+        flying.Run(flying.Go(to, arrived, burst, delay, spins));
     }
 
-    IEnumerator<Wait?> Go(Func<Vector2> to, Action? arrived, float burst, float delay)
+    IEnumerator<Wait?> Go(Func<Vector2> to, Action? arrived, float burst, float delay, bool spins)
     {
         var random = GameManager.random;
         if (burst > 0 && !Motion.Less)
@@ -36,7 +37,15 @@ sealed class UIEffectFly : Picture
         if (delay > 0) yield return Wait.Seconds(delay);
         Vector2 goal = to(), way = goal - Position, aside = new Vector2(-way.Y, way.X) * (random.NextSingle() - 0.5f) * 0.7f;
         if (Motion.Less) yield return Wait.For(this.FadeTo(0, 0.12f));
-        else yield return Wait.For(this.PathTo(Flight, Ease.InSine, (goal, Position + way * 0.3f + aside, Position + way * 0.7f + aside)));
+        else
+        {
+            if (spins)
+            {
+                this.SpinTo(1080, Flight);
+                this.ScaleTo(0, Flight, Ease.InCubic);
+            }
+            yield return Wait.For(this.PathTo(Flight, Ease.InSine, (goal, Position + way * 0.3f + aside, Position + way * 0.7f + aside)));
+        }
         App.Guard(arrived);
         Destroy();
     }

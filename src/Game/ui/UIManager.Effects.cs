@@ -95,8 +95,8 @@ partial class UIManager
     }
 
     /// <summary>From one point of the view to another.</summary>
-    public static void ShowItemEffectCustom(string picture, Vector2 from, Vector2 to, Action? callback = null, float burst = 90, float delay = 0, float side = Thing) =>
-        UIEffectFly.Fly(Ink.Icon(picture), from, () => to, callback, burst, delay, side);
+    public static void ShowItemEffectCustom(string picture, Vector2 from, Vector2 to, Action? callback = null, float burst = 90, float delay = 0, float side = Thing, bool spins = false) =>
+        UIEffectFly.Fly(Ink.Icon(picture), from, () => to, callback, burst, delay, side, spins);
 
     // ---- numbers ----------------------------------------------------------------------------------
 
