@@ -15,7 +15,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     readonly TalkPage _page = new();
     readonly Paper _progressObj = new() { Radius = 32 };
     readonly Bar _progress = new() { TakesTouch = false };
-    readonly FigureView _skel = new FigureView().Sized(190, 168);
+    readonly FigureView _skel = new();
     readonly Label _pTxt = new("", Ink.Note, true) { Align = Place.Right };
     List<string> _questions = [];
     string _lodger = "", _tLodger = "";
@@ -27,8 +27,9 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
     {
         _progressObj.Add(_progress.Fill(56, 18, 96, 18));
         _progressObj.Add(_pTxt.Sized(70, 40).Pin(Place.Right, -22));
-        _progressObj.Add(_skel.Around(Place.Left).Pin(Place.Left, -140, -20));
         _page.Add(_progressObj.Sized(520, 64).Pin(Place.Top, 0, 136));
+        // It listens from the first word on.
+        _page.Add(_skel.Box(140, 64, 190, 168));
         return _page;
     }
 
