@@ -41,7 +41,7 @@ partial class UIWardrobe
             (_typeTabs = new Tabs([.. Clothing.Parts.Select(p => p.Name), "专属"]) { OnSelect = OnTabClick }),
             (_places = new Row { new Note("点一下就换上"), new Space(), (_count = new Label("", Ink.Body, true)), new Space(20), _next, (_unlock = new Button("加宽", OnUnlockClick, icon: "room/wardrobe-open")).Sized(0, 68) }),
             (_clothes = new GridView<UIProp>(Across) { OnFill = OnFill, OnTap = OnClothClick }),
-            (_empty = new Empty("还没有专属时装")),
+            (_empty = new Empty("还没有专属时装")).Sized(0, 100),
             new Foot("clothes"),
             (_bag = new Column(16)
             {

@@ -67,7 +67,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         _hanging = IsSpecial ? Costumes : _room.Hanging(_wardrobeType);
         int places = IsSpecial ? _hanging.Count : Math.Max(_hanging.Count, _room.Places(_wardrobeType));
         _clothes.Reload(places);
-        _empty.Active = places == 0;
+        _empty.Active = IsSpecial && !_hanging.Exists(piece => GameManager.game._bag.GetPropAmount(piece) > 0);
 
         _places.Active = _bag.Active = !IsSpecial;
         _count.Text = $"{_hanging.Count}/{places}";
