@@ -56,7 +56,9 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         _page.Clear();
         _page.Title = "";
         _progressObj.Active = false;
-        Play([.. Tables.GetCfgDialog(wish.Row.dialog, GameManager.random).Select(d => (d.role == 1 ? _lodger : _tLodger, d.Text("text")))], ShowQuestion);
+        List<(string Who, string Words)> opening = [.. Tables.GetCfgDialog(wish.Row.dialog, GameManager.random).Select(d => (d.role == 1 ? _lodger : _tLodger, d.Text("text")))];
+        _page.Gather(opening.Select(line => Portrait.Of(AgentType.Lodger, line.Who)).OfType<Portrait>());
+        Play(opening, ShowQuestion);
     }
 
     void Play(List<(string Who, string Words)> lines, Action then, int from = 0)
