@@ -114,12 +114,24 @@ public sealed class CoreAudioTests : EngineTest
     }
 
     [Fact]
-    public void What_is_hushed_for_a_while_is_not_remembered()
+    public void The_music_is_as_soft_as_anybody_there_wants_it_and_then_as_before()
     {
         AudioManager.PlayMusicVolume = 0.5f;
-        AudioManager.Hush(0);
-        Assert.Equal((0, 0.5f), (App.Sounds.MusicVolume, AudioManager.PlayMusicVolume));
-        AudioManager.Hush(1);
+        // The next film begins before the one before it has quite gone.
+        var (room, film, next) = (Hushing(0.8f), Hushing(0.2f), Hushing(0.2f));
+        film.DestroyNow();
+        Assert.Equal((0.1f, 0.5f), (App.Sounds.MusicVolume, AudioManager.PlayMusicVolume));
+        next.DestroyNow();
+        Assert.Equal(0.4f, App.Sounds.MusicVolume);
+        room.DestroyNow();
         Assert.Equal(0.5f, App.Sounds.MusicVolume);
+
+        Node Hushing(float share)
+        {
+            var node = new Node();
+            App.World.Add(node);
+            AudioManager.Hush(node, share);
+            return node;
+        }
     }
 }

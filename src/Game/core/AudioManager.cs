@@ -19,7 +19,8 @@ public sealed class AudioManager
     SoundSource? record;
     bool custom, turns;
     string place = "";
-    float hush = 1;
+    /// <summary>For whom the music is softer, and how soft.</summary>
+    readonly Dictionary<Node, float> hushed = [];
 
     static AudioManager Instance => App.Current.Single<AudioManager>();
     static Sounds Sounds => App.Current.Sounds;
@@ -31,7 +32,7 @@ public sealed class AudioManager
     public static float PlayMusicVolume
     {
         get => GameSaveLoad.MusicVolume;
-        set { GameSaveLoad.MusicVolume = value; Hush(Instance.hush); }
+        set { GameSaveLoad.MusicVolume = value; SetMusic(); }
     }
 
     public static float PlaySoundVolume
@@ -40,14 +41,15 @@ public sealed class AudioManager
         set => Sounds.EffectVolume = GameSaveLoad.AudioEffectVolume = value;
     }
 
-    /// <summary>Makes the music softer for a while, as under an advert; 1 ends that. The player's setting stays.</summary>
-    /// <returns>How soft it was before.</returns>
-    public static float Hush(float share)
+    /// <summary>Makes the music softer for as long as somebody is there, as under an advert. The player's setting stays.</summary>
+    public static void Hush(Node during, float share)
     {
-        float before = Instance.hush;
-        Sounds.MusicVolume = GameSaveLoad.MusicVolume * (Instance.hush = share);
-        return before;
+        Instance.hushed[during] = share;
+        SetMusic();
+        during.AtEnd(() => { Instance.hushed.Remove(during); SetMusic(); });
     }
+
+    static void SetMusic() => Sounds.MusicVolume = GameSaveLoad.MusicVolume * Instance.hushed.Values.Append(1).Min();
 
     // ---- music ------------------------------------------------------------------------------------
 

@@ -114,7 +114,8 @@ public sealed class AreaRoom : AreaScene
         if (Room.lv < 2) return;
         var row = ConfigManager.Instance.GetCfgPropRoomFURN(id);
         // Of a suit that was tried on and is put up now only the music is new.
-        if ((music ? row?.bgm ?? "" : "") is var heard && heard != tune) AudioManager.PlayPlaceBGM(tune = heard);
+        var heard = music ? row?.bgm ?? "" : "";
+        if (heard != tune) AudioManager.PlayPlaceBGM(tune = heard);
         if (id == air) return;
         air = id;
         floating?.Destroy();
@@ -161,13 +162,7 @@ public sealed class AreaRoom : AreaScene
     {
         base.OnActivated();
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
-        if (GameManager.SelfSave && !IsSample) AudioManager.Hush(Muffled);
-    }
-
-    protected override void OnDeactivated()
-    {
-        base.OnDeactivated();
-        AudioManager.Hush(1);
+        if (GameManager.SelfSave && !IsSample) AudioManager.Hush(this, Muffled);
     }
 
     void HearFromOutside(AgentData.CustomBubble words)

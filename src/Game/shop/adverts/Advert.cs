@@ -28,9 +28,7 @@ class Television : Overlay
     protected override void OnActivated()
     {
         base.OnActivated();
-        // In a room it is soft already.
-        float before = AudioManager.Hush(0.2f);
-        this.AtEnd(() => AudioManager.Hush(before));
+        AudioManager.Hush(this, 0.2f);
     }
 }
 
