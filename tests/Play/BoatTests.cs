@@ -49,6 +49,23 @@ public sealed class BoatTests
         player.NoErrors();
     }
 
+    /// <summary>Something comes into his bag while the panel is on its way out.</summary>
+    [Fact]
+    public void Whoever_has_waited_for_the_boat_is_asked_for_one_ticket()
+    {
+        using var player = new Player();
+        UICatBoatSpeedUp.Show();
+        player.Wait(0.5f);
+        GameManager.network.BoatSpeedupByCur();
+        player.Until(() => UIMessageBox.Shown != null, 2, "the boat");
+        player.Own(me => me.Get<Bag>().Add("MT101", 1));
+        player.Tap("上船");
+        player.Wait(0.5f);
+        Assert.NotNull(UICatBoat.Shown);
+        Assert.Null(UIMessageBox.Shown);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_film_for_a_boat_that_has_come_by_itself_is_not_counted()
     {
