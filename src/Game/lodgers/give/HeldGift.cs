@@ -38,19 +38,7 @@ sealed class HeldGift : Node
         yield return Wait.Seconds(0.8f);
         thing.ScaleTo(0, 0.25f, Ease.InBack);
         figure.Gesture = Hops;
-        foreach (var sign in new[] { "note", "heart" })
-            Add(new Particles(new Spray("particles/" + sign)
-            {
-                Rate = 2.5f,
-                Duration = 1.6f,
-                Box = new(130, 10),
-                Speed = (50, 80),
-                Life = (1, 1.5f),
-                Direction = (-110, -70),
-                Sway = 14,
-                Size = (0.7f, 1)
-            })
-            { Layer = RenderLayer.NightVisible }.At(0, 2.6f));
+        Add(new Joy());
         yield return Wait.Seconds(2.4f);
         Destroy();
     }
@@ -67,5 +55,28 @@ sealed class HeldGift : Node
         thing.MoveTo(side * 1.1f, 0.2f, 0.35f, Ease.InQuad);
         yield return Wait.For(thing.ScaleTo(0, 0.35f, Ease.InQuad));
         Destroy();
+    }
+}
+
+/// <summary>Notes and hearts rise over who has got what he likes.</summary>
+sealed class Joy : Node
+{
+    public Joy()
+    {
+        Depth = -0.02f;
+        foreach (var sign in new[] { "note", "heart" })
+            Add(new Particles(new Spray("particles/" + sign)
+            {
+                Rate = 2.5f,
+                Duration = 1.6f,
+                Box = new(130, 10),
+                Speed = (50, 80),
+                Life = (1, 1.5f),
+                Direction = (-110, -70),
+                Sway = 14,
+                Size = (0.7f, 1)
+            })
+            { Layer = RenderLayer.NightVisible }.At(0, 2.6f));
+        Call(Destroy, 3.2f);
     }
 }
