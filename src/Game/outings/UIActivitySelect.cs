@@ -32,7 +32,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnActivityDetailChange, Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, _preview.ShowTooDear);
+        this.Listen(EnumEvent.OnCurrencyChange, ShowWhy);
     }
 
     protected override void Begin()
@@ -68,14 +68,19 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
             if (Portrait.Of(AgentType.Lodger, lodger) is { } who) _lodgers.Add(new Avatar(new Face(who.Figure, who.Skins)).Sized(104, 104));
         _lodgers.Add(new Note(Row(_selected).CondTxt));
         _progressText.Text = $"报名人数(<color=#EF7859>{offer.lodgers.Count}/{Row(_selected).needLodgerNum}</color>)";
-        _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : null;
+        ShowWhy();
+    }
+
+    void ShowWhy()
+    {
+        if (Offers.Find(o => o.actId == _selected) is not { } offer) return;
+        _preview.ShowTooDear();
+        _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : GameManager.selfGame.MoneyCheck(Row(_selected).needCurrency) ? null : "香蕉不足";
     }
 
     public void OnStartClick()
     {
         if (_btnStart.Why != null) return;
-        foreach (var (currency, price) in Row(_selected).needCurrency)
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIBananaShortage.Show(); return; }
         GameManager.network.SchemeStartActivity(_selected, () =>
         {
             Close();
