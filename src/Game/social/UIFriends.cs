@@ -73,6 +73,7 @@ public sealed class UIFriends : Panel<UIFriends>
     void ChangeToTab()
     {
         _result.Active = false;
+        if (_tabs.Selected != List) _filter.Text = "";
         Refresh();
     }
 
