@@ -46,7 +46,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
         int places = _friends.Count == 0 ? 0 : Math.Max(Posts, _friends.Count);
         _friendContainer.Reload(places);
         PaveLane((places + Across - 1) / Across);
-        _goEmptyFriend.Active = _friends.Count == 0;
+        (_goEmptyFriend.Active, _goBtnConfirm.Active) = (_friends.Count == 0, _friends.Count > 0);
         _goBtnConfirm.Why = _curSelectedFriendId == "" ? "先选一位好友" : null;
     }
 
