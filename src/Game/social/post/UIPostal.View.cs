@@ -18,6 +18,7 @@ partial class UIPostal
     Chips _grades = null!;
     GridView<Ui.Cell> _items = null!;
     Empty _empty = null!;
+    Row _choice = null!, _ways = null!;
     PostWay _btnSlow = null!, _btnFast = null!;
 
     protected override Element View()
@@ -26,15 +27,15 @@ partial class UIPostal
         {
             (_friend = new ListRow(_nobody, "", "", OnFriendClick) { new Picture("post/stamp").Sized(70, 90) }),
             (_box = new ParcelBox(OnClickToReturnBag)),
-            new Row { (_grades = new Chips([.. grades.Select(g => $"{g}")]) { OnSelect = _ => RefreshGift() }), new Space(), _count },
+            (_choice = new Row { (_grades = new Chips([.. grades.Select(g => $"{g}")]) { OnSelect = _ => RefreshGift() }), new Space(), _count }),
             (_items = new GridView<Ui.Cell>(5) { OnFill = (cell, i) => cell.Show(_bag[i].itemType, _bag[i].itemNum), OnTap = OnClickToSelectItem }),
             (_empty = new Empty("这一格是空的", "换个等级看看，探险路上和花园里都能捡到", "post/empty")),
             new Foot("letters"),
-            new Row(24, equal: true)
+            (_ways = new Row(24, equal: true)
             {
                 (_btnSlow = new PostWay("隔日达", "post/way-slow", () => OnClickToSend(fast: false))),
                 (_btnFast = new PostWay("立即达", "post/way-fast", () => OnClickToSend(fast: true))),
-            },
+            }),
         };
     }
 

@@ -31,6 +31,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         _selectedGiftList.Clear();
         _selectedFriendId = What ?? "";
         _page.Touchable = true;
+        _choice.Active = _ways.Active = true;
         _box.Open();
         // The best that there is lies in front.
         int best = Materials().Max(m => (int?)GradeOf(m)) ?? 0;
@@ -107,6 +108,8 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
     void OnPostalAfterSend()
     {
         _page.Touchable = false;
+        _items.Reload(0);
+        _choice.Active = _empty.Active = _ways.Active = false;
         _box.Seal(Close);
         AtEnd(() => EventController.Invoke(EnumEvent.OnPostalSentSuccess));
     }
