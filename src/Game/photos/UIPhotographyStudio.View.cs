@@ -30,7 +30,7 @@ partial class UIPhotographyStudio
             {
                 new Paper { Radius = 24 }.Fill(),
                 (_board = new PhotoBoard { OnSelect = OnSelect }).Box(28, 28, PhotoPlace.Width, PhotoPlace.Height),
-                (_finder = new Picture("photo/finder") { Fit = Fit.Stretch }.Box(28, 28, PhotoPlace.Width, PhotoPlace.Height).Hidden()),
+                (_finder = new Picture("photo/finder") { Fit = Fit.Stretch }.Pin(Place.Centre).Sized(PhotoPlace.Width, PhotoPlace.Height).Hidden()),
             }.Box(50, OnWork, PhotoPlace.Width + 56, PhotoPlace.Height + 56),
             _aiming = new Row(24, equal: true)
             {

@@ -116,7 +116,7 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
         _sheet.MoveToY(on ? Engine.View.Seen.Bottom : SheetTop, seconds, on ? Ease.InSine : Ease.OutSine);
         _aiming.Active = _finder.Active = on;
         if (!on) return;
-        Motion.FadeIn(_finder, seconds);
+        Motion.PopIn(_finder, seconds, from: 1.1f);
         Motion.FadeIn(_aiming, seconds);
     }
 
