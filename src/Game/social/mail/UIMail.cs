@@ -19,7 +19,7 @@ public sealed class UIMail : Panel<UIMail>
 
     protected override Element View() => new Window("信箱")
     {
-        (_pages = new Tabs("镇上来信", "好友来信") { OnSelect = _ => RefreshView() }),
+        (_pages = new Tabs("镇上来信", "好友来信") { OnSelect = _ => TurnTo() }),
         (_svMail = new ListView<UIMailItem> { OnFill = (item, i) => item.Show(_targetMails[i]), OnTap = OnItemClick, Gap = 20 }),
         (_goEmpty = new Empty("信箱里很安静")),
         new Foot("letters"),
@@ -53,6 +53,12 @@ public sealed class UIMail : Panel<UIMail>
         Fetch();
         // Letters of friends show them as they look today.
         GameManager.network.InfoGetFriendList(_svMail.Refresh);
+    }
+
+    void TurnTo()
+    {
+        RefreshView();
+        Motion.ComeIn(_svMail, apart: 0.1f, seconds: 0.15f);
     }
 
     static void Fetch() => GameManager.network.MailGetAll(Own._mails.mid);

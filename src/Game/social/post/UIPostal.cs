@@ -36,6 +36,15 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         // The best that there is lies in front.
         int best = Materials().Max(m => (int?)GradeOf(m)) ?? 0;
         _grades.Selected = grades.IndexOf((Quality)best);
+        Call(ComeIn, 0);
+    }
+
+    void ComeIn() => Motion.ComeIn(_items, apart: 0.05f, seconds: 0.2f);
+
+    void OnGradeClick()
+    {
+        RefreshGift();
+        ComeIn();
     }
 
     static IEnumerable<PropData> Materials() => Own._bag.GetTypeProps(PropType.Material);

@@ -37,6 +37,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
     {
         _curSelectedFriendId = What;
         GameManager.network.InfoGetFriendList(Refresh);
+        Call(() => Motion.ComeIn(_friendContainer, apart: 0.1f, seconds: 0.15f), 0);
     }
 
     public override void Refresh()

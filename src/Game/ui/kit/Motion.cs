@@ -30,6 +30,13 @@ public static class Motion
         return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear).Unscaled();
     }
 
+    /// <summary>The cells of a list that are in sight come one after the other.</summary>
+    /// <param name="apart">Seconds from one to the next.</param>
+    public static void ComeIn<T>(ListView<T> list, float apart, float seconds) where T : Element
+    {
+        for (int i = 0; !Less && list.CellOf(i) is { } cell; i++) FadeIn(cell, seconds).After(i * apart);
+    }
+
     /// <summary>One frame of the way to a place that may change meanwhile.</summary>
     public static float Nearer(float at, float to) => Less || Math.Abs(to - at) < 1 ? to : at + (to - at) * (1 - MathF.Exp(-16 * App.Current.Clock.UnscaledDelta));
 
