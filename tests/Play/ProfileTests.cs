@@ -33,6 +33,8 @@ public sealed class ProfileTests
             player.Wait(0.5f);
         }
         player.Picture("portrait-earned");
+        player.TapAt(new(cells[7].ScreenRect.MidX, cells[7].ScreenRect.MidY));
+        player.See("/20）");
         Assert.DoesNotContain(cells, cell => cell.Dot);
         player.Tap("头像框");
         player.Picture("frames");

@@ -68,7 +68,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
     }
 
     static string WayTo(CfgUserAvatar row) => ConfigManager.Instance._cfgLodgerDLC.Find(offer => offer.af == row.id) is { } offer ? $"在{offer.Name}的行李里，去「铃铛兑换」看看"
-        : GameTexts.ToColoredString(ConfigManager.Instance.GetCfgAchive(row.achvId)?.Desc ?? "还没有得到，神灯宝藏和节日里会有");
+        : ConfigManager.Instance.GetCfgAchive(row.achvId) is { } task ? task.Words + task.Count : "还没有得到，神灯宝藏和节日里会有";
 
     /// <summary>The frame that is on comes off again.</summary>
     void Choose(string id)
