@@ -47,6 +47,12 @@ public sealed class SeasonTests
         player.Wait(1);
         player.Picture("season-all");
         Assert.Equal([1, 2, 3, 4, 5], GameManager.selfGame._zhanling._normalRewarded);
+        // Whoever has looked at the tasks comes back to the step that he has reached.
+        Give("M10", 1000);
+        player.Tap("任务");
+        player.Tap("奖励");
+        player.Tap("step15");
+        player.Tap("收下");
         player.NoErrors();
     }
 

@@ -36,7 +36,7 @@ partial class UIGodZhanling
         page.Add(new Sheet(Head)
         {
             new Row(24) { _level, new Button("买等级", OnBuyClick, icon: "icons/M2") },
-            (_tabs = new Tabs("奖励", "任务", "兑换", "灯铺") { OnSelect = _ => Refresh() }),
+            (_tabs = new Tabs("奖励", "任务", "兑换", "灯铺") { OnSelect = OnTabClick }),
             _ahead.Centred(),
             (_tracks = new SeasonTracks()),
             (_steps = new ListView<SeasonStep> { OnFill = OnFillStep, Gap = 0 }),

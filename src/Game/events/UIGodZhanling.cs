@@ -86,6 +86,13 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";
     }
 
+    /// <summary>Another tab has brought the steps back to their top.</summary>
+    void OnTabClick(int tab)
+    {
+        _season = 0;
+        Refresh();
+    }
+
     /// <summary>The lock falls off the second track.</summary>
     void ShowUpgrade()
     {
