@@ -15,10 +15,11 @@ partial class UIGodZhanling
 
         Dialog box = null!;
         var goal = new Strong().Centred();
-        var price = new Price(Coins.Diamonds).Centred();
+        var price = new Price(Coins.Diamonds);
+        var have = new Note();
         var steps = new Stepper().Centred();
         var buy = new Button("购买", kind: Kind.Main);
-        box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, price };
+        box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, new Row(24) { price, have }.Centred() };
         steps.OnChange = _ => Count();
         buy.Tapped = Buy;
         Count();
@@ -32,7 +33,9 @@ partial class UIGodZhanling
             steps.Most = left.Count;
             goal.Text = $"当前等级<color=red>{Reached}</color>级,可升至<color=red>{Reached + steps.Value}</color>级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
-            price.TooDear = GameManager.selfGame.GetCurrency(Coins.Diamonds) < price.Amount;
+            int diamonds = GameManager.selfGame.GetCurrency(Coins.Diamonds);
+            have.Text = $"手上有 {Numbers.Of(diamonds)}";
+            price.TooDear = diamonds < price.Amount;
             if (left.Count == 0) box.Close();
         }
 
@@ -41,8 +44,8 @@ partial class UIGodZhanling
             long seen = price.Amount;
             Count();
             if (price.Amount != seen) return;
-            box.Close();
             if (price.TooDear) { UIDiamondShortage.Show(null); return; }
+            box.Close();
             GameManager.network.AchvZlUpgrade(Reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
         }
     }
