@@ -105,9 +105,12 @@ public sealed class UIDayTask : Panel<UIDayTask>
 
         void Hurry()
         {
-            var (currency, price) = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost.First();
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) { UIDiamondShortage.Show(null); return; }
-            Ask($"是否花费{price}{ConfigManager.Instance.GetCfgProp(currency)?.Name}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id));
+            var price = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost;
+            Ask($"是否花费{StaticData.GetCurrencyText(price)}立即刷新悬赏？", "马上换", id =>
+            {
+                if (GameManager.selfGame.MoneyCheck(price)) GameManager.network.DaytaskRefreshDone(id);
+                else UIDiamondShortage.Show(null);
+            });
         }
 
         protected override void Paint(SKCanvas c)
