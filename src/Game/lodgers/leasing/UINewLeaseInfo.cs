@@ -43,7 +43,7 @@ public sealed class UINewLeaseInfo : Panel<UINewLeaseInfo, (string Lodger, Actio
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close, enter: true);
+        OnBack(_button.Tap, enter: true);
     }
 
     public override void Hide()

@@ -22,7 +22,7 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(OnClick, enter: true);
+        OnBack(_button.Tap, enter: true);
     }
 
     CfgLodger Lodger => ConfigManager.Instance.GetCfgLodger(What)!;
