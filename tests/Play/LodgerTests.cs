@@ -221,7 +221,12 @@ public sealed class LodgerTests
         var cook = House.LodgerGet("L004")!;
         // Whoever is full does not feel ill.
         cook.ResetStatusState(new() { ["BF103"] = new() { id = "BF103" } });
-        var locate = player.App.Canvas(CanvasLayer.Top).All<LodgerCard>().First(card => card.Lodger == cook).First<Round>()!.ScreenRect;
+        var card = player.App.Canvas(CanvasLayer.Top).All<LodgerCard>().First(card => card.Lodger == cook);
+        var before = card.First<FigureView>()!.Player;
+        House.Dress(cook.template, new() { ["5"] = "LS00401" });
+        player.Wait(1.1f);
+        Assert.NotSame(before, card.First<FigureView>()!.Player);
+        var locate = card.First<Round>()!.ScreenRect;
         player.TapAt(new(locate.MidX, locate.MidY));
         player.Wait(0.5f);
         player.SeeNot("住客名单");

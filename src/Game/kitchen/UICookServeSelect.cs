@@ -120,7 +120,6 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         readonly Label name = new("", Ink.Body, true) { Align = Place.Centre };
         readonly Note how = new() { Align = Place.Centre };
         readonly Picture state = new Picture().Sized(60, 60).Pin(Place.TopRight, -20, 20);
-        OrderedDictionary<string, string>? worn;
 
         public Guest()
         {
@@ -135,8 +134,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
         public void Show(AgentLodgerData lodger, bool invited)
         {
-            if (worn != lodger.clothes) portrait.Show(lodger.LodgerConfig);
-            worn = lodger.clothes;
+            portrait.Follow(lodger);
             string? busy = lodger.BusyWith;
             (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食度 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
             (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);

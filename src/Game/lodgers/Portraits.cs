@@ -48,6 +48,17 @@ public sealed class LodgerPicture : Element
         Dress(figure, row, animation, face);
     }
 
+    /// <summary>Shows a lodger again and again: he goes on as he stands there until he has changed.</summary>
+    public void Follow(AgentLodgerData lodger)
+    {
+        if (worn == lodger.clothes) return;
+        worn = lodger.clothes;
+        Show(lodger.LodgerConfig);
+    }
+
+    /// <summary>Each lodger has his own, and others whenever he changes.</summary>
+    object? worn;
+
     /// <summary>Shows somebody in clothes that he need not have.</summary>
     public void Show(CfgLodger row, IReadOnlyDictionary<string, string> clothes)
     {

@@ -23,6 +23,8 @@ sealed class LodgerFace : Control
     }
 
     public AgentLodgerData? Lodger { get; private set; }
+    /// <summary>Each lodger has his own, and others whenever he changes.</summary>
+    object? worn;
     public bool Selected { get; set => Show(ref field, value); }
 
     /// <summary>Where he is, if not at home, and how he is, if not well.</summary>
@@ -41,12 +43,12 @@ sealed class LodgerFace : Control
 
     public void Show(AgentLodgerData lodger, string word)
     {
-        if (Lodger != lodger)
+        if (worn != lodger.clothes)
         {
             avatar.Face = lodger.Face;
             avatar.Tone = LodgerPicture.ToneOf(lodger.LodgerConfig);
         }
-        Lodger = lodger;
+        (Lodger, worn) = (lodger, lodger.clothes);
         Show(ref this.word, word);
     }
 

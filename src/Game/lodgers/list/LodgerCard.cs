@@ -35,7 +35,7 @@ public sealed class LodgerCard : Plate
 
     public void Show(AgentLodgerData lodger)
     {
-        if (Lodger != lodger) portrait.Show(lodger.LodgerConfig);
+        portrait.Follow(lodger);
         Lodger = lodger;
         (name.Text, doing.Text) = (lodger.Name, lodger.ActionText);
         inside.Active = compass.Active = (int)lodger.LodgerConfig.lodgerType != WalksIn;

@@ -64,7 +64,7 @@ public sealed class UILodgerMatViewItem : Plate
 
     public void Show(AgentLodgerData lodger)
     {
-        if (Lodger != lodger) _agent.Show(lodger.LodgerConfig);
+        _agent.Follow(lodger);
         Lodger = lodger;
         _name.Text = lodger.Name;
         _props.Value = lodger.SatisfactionStatus;
