@@ -199,6 +199,26 @@ public sealed class FootballTests
         }
     }
 
+    /// <summary>However fast it is, only a ball that comes between the posts is in the goal.</summary>
+    [Theory]
+    [InlineData(155, 0, false)]
+    [InlineData(165, 0, false)]
+    [InlineData(185, -300, false)]
+    [InlineData(145, 0, true)]
+    [InlineData(120, 600, true)]
+    public void A_quick_ball_beside_the_goal_does_not_get_into_it(float x, float aside, bool scores)
+    {
+        for (int speed = 700; speed <= 1500; speed += 100)
+        {
+            var pitch = new Pitch();
+            foreach (var disc in pitch.Bodies.Where(b => b != pitch.Ball)) disc.At = new(-300, 0);
+            (pitch.Ball.At, pitch.Ball.Speed) = (new(x, 740), new(aside, speed));
+            int scored = -1;
+            for (int step = 0; step < 20 && scored < 0; step++) scored = pitch.Advance();
+            Assert.True(scored >= 0 == scores, $"{speed}: {scored}, {pitch.Ball.At}");
+        }
+    }
+
     [Fact]
     public void Nobody_stands_on_another_one_at_the_kick_off()
     {

@@ -70,7 +70,8 @@ public sealed class Pitch
     {
         // Only the ball finds its way into the goals, and there it stays between the posts.
         float aside = Math.Abs(body.At.X) - GoalHalf, beyond = Math.Abs(body.At.Y) - (Line - body.Radius);
-        bool inGoal = body == Ball && aside < Math.Max(0, beyond);
+        // Whatever lies beside a post and behind the line has come over the one or the other first.
+        bool inGoal = body == Ball && (aside <= 0 || beyond > 0 && beyond * body.Speed.X * Math.Sign(body.At.X) > aside * Math.Abs(body.Speed.Y));
         if (inGoal && aside > 0) Turn(ref body.At.X, ref body.Speed.X, GoalHalf);
         if (Math.Abs(body.At.X) > Wall - body.Radius) Turn(ref body.At.X, ref body.Speed.X, Wall - body.Radius);
         float end = inGoal ? Line + GoalDeep : Line;
