@@ -45,6 +45,16 @@ partial class LessonTests
         player.Until(() => !Barrier().Active, 6, "a free way");
         player.Again();
         Assert.Equal(((int)EnumTutorial.Tree, 1, false), (Step.Chapter, Step.Id, Barrier().Active));
+        // In another house he sees it again.
+        GameManager.Instance.EndGame();
+        player.Wait(0.5f);
+        player.Tap("重新开始");
+        player.Tap("重新开始");
+        player.Until(() => GameManager.Instance.IsPlaying, 5, "the new house");
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S1", Opens.Orchard)));
+        Knows(EnumTutorial.Tree);
+        Begin(EnumTutorial.Tree);
+        Assert.True(Barrier().Active);
     }
 
     [Fact]

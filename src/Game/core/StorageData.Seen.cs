@@ -24,6 +24,10 @@ partial class StorageData
         Save();
     }
 
+    /// <summary>Barriers that were dug away while the player looked on.</summary>
+    public List<string> _dug = [];
+    public void SeeDug(string barrier) => Note(_dug, barrier);
+
     /// <summary>Clerks who have come and whose page has not been opened yet.</summary>
     public List<string> _clerksNew = [];
 

@@ -58,19 +58,19 @@ public sealed class AreaLock : Node
         Unlocks.Ask(Goods);
     }
 
-    string Seen => GameSaveLoad.Own("Dug" + thing.area + thing.@switch);
+    string Id => thing.area + thing.@switch;
 
     /// <summary>Clears the way while the player looks on, once: its lesson may begin anew.</summary>
     public void Open()
     {
-        if (opening || IsClosed || App.Current.Settings.Get(Seen, 0) == 1) return;
+        if (opening || IsClosed || GameManager.storage._dug.Contains(Id)) return;
         opening = Active = true;
         board.Active = false;
         barrier.Picture = thing.digging;
         AudioManager.PlayAudioEffect(AudioNameEnum.Watu);
         barrier.ShakePosition(0.04f, 0.03f, Digging, 8).Then(() =>
         {
-            App.Current.Settings.Set(Seen, 1);
+            GameManager.storage.SeeDug(Id);
             barrier.Picture = thing.done;
             cover.FadeTo(0, Festive);
             barrier.FadeTo(0, 0.4f).After(Festive).Then(() => { opening = false; Active = false; });
