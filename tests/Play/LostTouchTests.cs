@@ -67,6 +67,18 @@ public sealed class LostTouchTests : IDisposable
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_goes_out_before_he_has_read_how_an_outing_was_reads_it_when_he_is_back()
+    {
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        Network.SchemeStartActivity("HD01");
+        player.Step();
+        player.Step(25 * 60);
+        player.Again();
+        player.Until(() => UIActivityResult.Shown != null, 5, "the result");
+        player.NoErrors();
+    }
+
     /// <summary>He has asked for nothing, and no login tells of it.</summary>
     [Fact]
     public void How_an_outing_was_is_told_once_whatever_the_line_does()

@@ -89,6 +89,7 @@ partial class NetworkManager
         unanswered.Clear();
         asked.Clear();
         questions.Clear();
+        news.Clear();
     }
 
     void Detach()
