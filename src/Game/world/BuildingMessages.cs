@@ -104,7 +104,7 @@ partial class NetworkManager
         Request("BUILD_REPAIR_ALL", new BUILD_REPAIR_ALL_Data { all = [.. worn.Select(f => new FacilityAtData { areaId = IdOf(f.area), pos = f.pos })] }, done);
     public void BuildRepairFacility(EnumArea area, string pos, Action? done = null) => Request("BUILD_REPAIR_FACILITY", new FacilityAtData { areaId = IdOf(area), pos = pos }, done);
     public void BuildPickBanana(EnumArea area, string pos, Action? done = null, Action? ended = null) =>
-        Request("BUILD_PICK_BANANA", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended);
+        Request("BUILD_PICK_BANANA", new FacilityAtData { areaId = IdOf(area), pos = pos }, done, ended, refusal: "收蕉的毛球先捡走了");
     public void BuildSetFacilityTheme(string theme, Action? done = null) => Request("BUILD_SET_FACILITY_THEME", new BUILD_SET_FACILITY_THEME_Data { theme = theme }, done);
 
     /// <summary>A lodger begins to use a facility. The player need not wait for that.</summary>
