@@ -20,6 +20,7 @@ public sealed class StateMonkeySearch : ClerkState
         if (game._work.IsCollectFull)
         {
             if (!GoToPoint(Bench)) Stroll(EnumArea.Hall);
+            Duration = NoEnd;
             return;
         }
         // In a friend's house they are not for this player's eyes to go.
@@ -27,6 +28,9 @@ public sealed class StateMonkeySearch : ClerkState
         if (goal == null) Stroll(StaticData.GetRandomArea(false));
         else GoNear(goal.area, (goal.posX, goal.posY));
     }
+
+    /// <summary>He rests until the player has emptied his basket, or given him a larger one.</summary>
+    protected override void Stay() { if (Duration == NoEnd && !game._work.IsCollectFull) agent.SetState(State.MonkeySearch); }
 
     int Distance(ApartmentDataFacilityData facility) =>
         (facility.area == agent._areaCurrent ? 0 : 1000) + Math.Abs(facility.posX - agent._positionCurrent.Row) + Math.Abs(facility.posY - agent._positionCurrent.Column);
