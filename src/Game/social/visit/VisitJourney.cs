@@ -67,6 +67,9 @@ static class TramCurtain
 {
     const float Wagon = 1620, High = 1920, Half = 0.4f;
 
+    /// <summary>A change of place needs no other curtain.</summary>
+    public static bool Covers => App.Current.Canvas(CanvasLayer.Message).First<Tram>() != null;
+
     /// <summary>Goes on as soon as the new place can be seen.</summary>
     public static Wait Draw(Action change)
     {
