@@ -28,6 +28,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 
     public override void Close()
     {
+        foreach (var thanks in All<Ui.Cell>().Where(cell => UIManager.HasPurse(cell.Id))) UIManager.ShowMoneyEffect(true, InView.MiddleOf(thanks), count: 5, currency: thanks.Id);
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
         GameManager.storage.CheckEasterEgg(CfgRedeem.Reader, GameManager.selfGame.Apartment._unlockStories.Count);
