@@ -76,17 +76,17 @@ public sealed class UIPhotoDecorationDetail : Panel<UIPhotoDecorationDetail, str
     readonly Tag _decoType = new("");
     readonly Cost _cost = new();
     Dialog _dialog = null!;
-    Button _buy = null!;
+    Button _leave = null!, _buy = null!;
     CfgPhotography _config = null!;
 
-    protected override Element View() => _dialog = new Dialog("", new Button("再想想", Close), _buy = new Button("购买", OnBuyClick, Kind.Main)) { _image.Centred(), _decoType.Centred(), _cost.Centred() };
+    protected override Element View() => _dialog = new Dialog("", _leave = new Button("", Close), _buy = new Button("购买", OnBuyClick, Kind.Main)) { _image.Centred(), _decoType.Centred(), _cost.Centred() };
 
     public override void Refresh()
     {
         _config = ConfigManager.Instance.GetCfgPhotography(What)!;
         (_dialog.Title, _image.Source, _decoType.Text) = (_config.Name, _config.iconRes, _config.IsBackground ? "照相场景" : "装饰物");
         _cost.Active = !_config.IsOwned;
-        _buy.Text = _config.IsOwned ? "已有" : "购买";
+        _leave.Text = _config.IsOwned ? "知道了" : "再想想";
         _buy.Active = !_config.IsOwned;
         if (_cost.Active) _cost.Show(_config.costCurMap);
     }
