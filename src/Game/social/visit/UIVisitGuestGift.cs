@@ -97,7 +97,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
         else if (host._uuid == "")
         {
             Close();
-            UIManager.ShowHint($"{SampleHouse.Keeper}收下了你的话，把蛋塞回了你兜里", 3);
+            UIManager.ShowHint($"<color=red>{SampleHouse.Keeper}</color>收下了你的话，把蛋塞回了你兜里", 3);
         }
         else if (Given is { } given) UIManager.ShowHint(given, 3);
         else GameManager.network.VisitGiftSend(host._uuid, _gift, _input.Text.Trim(), () =>
