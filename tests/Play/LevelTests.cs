@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -94,6 +95,12 @@ public sealed class LevelTests
         player.Tap("next");
         player.Until(() => player.Texts().Contains("把旧钢琴摆进大厅"), 15, "the next task");
         Assert.Equal(bananas + 80, GameManager.game.GetCurrency("M1"));
+        // Achievements count from the first day on.
+        player.Tap("head");
+        player.Tap("成就");
+        player.See("有人敲门了");
+        player.Picture("level-early");
+        for (int i = 0; i < 2; i++) player.Press(Key.Escape);
         player.Tap("next");
         player.Picture("level-on-the-way");
         player.Tap("活动");

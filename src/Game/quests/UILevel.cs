@@ -25,6 +25,8 @@ public sealed partial class UILevel : Panel<UILevel>
     static ConfigManager Tables => ConfigManager.Instance;
     static int RealMaxLv => (Tables._cfgApartmentLevel.Find(l => l.expTotal >= Tables._cfgConstant.aptExpLimit) ?? Tables._cfgApartmentLevel[^1]).lv;
     static int CollectedLv => Game._aptLvReach.Keys.DefaultIfEmpty(1).Max();
+    /// <summary>Whoever looks for his achievements finds them before the guided tasks are over, too.</summary>
+    bool IsEarly => _type == UIType.Archive && TaskLists.Chapter != null;
 
     protected override void Begin()
     {
@@ -34,7 +36,8 @@ public sealed partial class UILevel : Panel<UILevel>
         _tabs.Selected = _type == UIType.Archive ? 1 : 0;
         RefreshMenu();
         _scroll.ScrollTo(0);
-        TaskLists.Fetch(() => ShowTasks(fresh: true));
+        if (IsEarly) GameManager.network.AchvGetInfo(AchiveType.Achive, () => ShowTasks(fresh: true));
+        else TaskLists.Fetch(() => ShowTasks(fresh: true));
         if (!UIManager.InTutorial) GetLevelReward();
     }
 
@@ -134,9 +137,9 @@ public sealed partial class UILevel : Panel<UILevel>
     /// <param name="fresh">Another list: it begins at its top.</param>
     void ShowTasks(bool fresh)
     {
-        _chapter = TaskLists.Chapter;
+        _chapter = IsEarly ? null : TaskLists.Chapter;
         bool guided = _chapter != null;
-        _tabs.Active = !guided;
+        _tabs.Active = TaskLists.Chapter == null;
         _chapterHead.Active = _chapterBar.Active = _chapterWords.Active = _chapterGift.Active = _chapterFoot.Active = guided;
         bool lifelong = _pages.Active = _allRow.Active = !guided && _tabs.Selected == 1;
         _data = _chapter != null ? [.. TaskLists.Of(_chapter).OrderBy(t => t.Status == AchiveStatus.REWARDED)]
