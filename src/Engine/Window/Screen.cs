@@ -217,7 +217,9 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
         var colours = swapped ? SKColorType.Rgba8888 : SKColorType.Bgra8888;
         var pixels = swapped || shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888 ? shown : Own(shown->w, shown->h);
         var (start, width, height, row) = (pixels->pixels, pixels->w, pixels->h, pixels->pitch);
-        painters.Paint(new(Press.Count, Press.Fill), new(stripes, Paint));
+        // A tiling desktop makes a window lower than many cores need.
+        int parts = Math.Min(stripes, height);
+        painters.Paint(new(Press.Count, Press.Fill), new(parts, Paint));
         if (pixels != shown)
         {
             // SDL takes a window with very many colours for one that shows films in bright light, and makes them pale.
@@ -230,7 +232,7 @@ sealed unsafe class PlainScreen(SDL_Window* window) : Screen(window)
 
         void Paint(int i)
         {
-            int top = height * i / stripes, bottom = height * (i + 1) / stripes;
+            int top = height * i / parts, bottom = height * (i + 1) / parts;
             using var surface = SKSurface.Create(new SKImageInfo(width, bottom - top, colours, SKAlphaType.Opaque), start + top * row, row);
             Compose(surface, top);
         }
