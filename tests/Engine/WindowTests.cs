@@ -40,6 +40,14 @@ public sealed class WindowTests : EngineTest
     }
 
     [Fact]
+    public void On_a_busy_computer_time_never_runs_back()
+    {
+        var beat = new Beat(1 / 60.0);
+        var random = new Random(1);
+        for (int i = 0; i < 1000; i++) Assert.InRange(beat.Step(0.003 + random.NextDouble() * 0.057), 0, 0.1);
+    }
+
+    [Fact]
     public void A_delay_is_passed_on_at_once()
     {
         var beat = new Beat(1 / 60.0);

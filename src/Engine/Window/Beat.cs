@@ -17,7 +17,8 @@ public sealed class Beat(double frame)
     {
         owed += passed;
         pace += (Math.Min(passed, longest) - pace) * Calm;
-        double step = Math.Abs(owed - pace) < near ? pace + (owed - pace) * Calm : owed;
+        // After slow frames more may have been played than has passed.
+        double step = Math.Max(0, Math.Abs(owed - pace) < near ? pace + (owed - pace) * Calm : owed);
         owed -= step;
         return step;
     }
