@@ -40,6 +40,8 @@ partial class UIApartment
                 Waits = () => GameManager.selfGame._signMonth.Avaliable },
             new Entry("icons/M2", "基金", () => UIActivityFunds.Show()) { Open = () => UIActivityFunds.IsAnyDue, Waits = () => true },
             new Entry("signs/season-pass", "神灯", () => UIGodZhanling.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Open = () => UIGodZhanling.IsOn, Waits = UIGodZhanling.IsLampAvaliable },
+            new Entry("signs/event-winter", "雪夜", () => UIChristmas.Show()) { From = EnumTutorial.BaseFinish, InTurn = true,
+                Open = () => GameManager.selfGame._operate.IsActivityAvaliable(UIChristmas.Festival), Waits = () => GameManager.selfGame._operate.HasGift(UIChristmas.Festival) },
             new Entry("signs/notice", "悬赏", () => UIDayTask.Show()) { From = EnumTutorial.BaseFinish, Waits = () => GameManager.selfGame._dayTask.AnyReady },
             new Entry("icons/M9", "罐头", () => UIStoreCan.Show()) { From = EnumTutorial.Can, Waits = () => UIStoreCan.HasNews },
             new Entry("signs/advert", "影片", () => UIAdBattlePass.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Ends = () => UIAdBattlePass.Ends, Waits = () => UIAdBattlePass.HasNews },
