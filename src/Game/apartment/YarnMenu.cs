@@ -98,6 +98,7 @@ public sealed class YarnMenu : Ways
             if (open == value) return;
             open = value;
             ball.Opened = value;
+            ball.Roll();
             AudioManager.PlayAudioEffect(value ? AudioNameEnum.Maoxianqiu2 : AudioNameEnum.Maoxianqiu1);
             Look();
             Roll(row, Place.Right);
@@ -123,10 +124,20 @@ public sealed class YarnMenu : Ways
 
     sealed class Ball : Control
     {
+        readonly Picture yarn = new Picture("signs/yarn").Box(26, 26, 84, 84);
+
         public Ball(Action tapped) : base(shrinks: true)
         {
             (Tapped, Sound) = (tapped, "");
-            Stage.Add(new Picture("signs/yarn").Box(26, 26, 84, 84));
+            Stage.Add(yarn);
+            // Its thread sticks out on one side.
+            yarn.PivotTo(new(0.44f, 0.5f));
+        }
+
+        public void Roll()
+        {
+            yarn.FinishTweens();
+            if (!Motion.Less) yarn.TurnTo(yarn.Turn + 180, 0.26f);
         }
 
         public bool Opened { get; set => Show(ref field, value); } = true;
