@@ -24,6 +24,14 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         var gifts = new Row(16);
         if (lodger._newBonds.Remove(other))
             foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
-        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: relation.Id == CfgRelation.Couple ? Moment.Marriage : Moment.Love) { Extra = gifts };
+        return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: MomentOf(relation.Id)) { Extra = gifts };
     }
+
+    /// <summary>Hearts are not for everybody who has found a friend.</summary>
+    static Moment MomentOf(string relation) => relation switch
+    {
+        CfgRelation.Couple => Moment.Marriage,
+        CfgRelation.Lovers or CfgRelation.Sisters => Moment.Love,
+        _ => Moment.Lodger,
+    };
 }

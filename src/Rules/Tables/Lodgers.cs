@@ -76,7 +76,7 @@ public sealed class CfgRelation : ConfigData
 {
     /// <summary>The most that two feel for each other who can't fall in love.</summary>
     public const int BestFriends = 300;
-    public const string Acquaintances = "R1", Friends = "R2", Lovers = "R6", Couple = "R7";
+    public const string Acquaintances = "R1", Friends = "R2", Sisters = "R4", Lovers = "R6", Couple = "R7";
 
     public string Id = "";
     public List<int> range = [];
