@@ -79,13 +79,16 @@ sealed class StoryEntry : Plate
     {
         this.story = story;
         bool read = StoryArchive.IsRead(story);
-        kind.Source = !read ? "signs/lock" : story.type switch { CfgLodgerStory.Letter or CfgLodgerStory.Posted => "signs/mail", CfgLodgerStory.Newspaper => "signs/newspaper", _ => "signs/storybook" };
+        kind.Source = !read ? "signs/lock" : story.type switch { CfgLodgerStory.Letter => "signs/mail", CfgLodgerStory.Posted => CardOf(story), CfgLodgerStory.Newspaper => "signs/newspaper", _ => "signs/storybook" };
         kind.Alpha = read ? 1 : 0.4f;
         name.Text = $"{story.index}　{(read ? story.Name : "???")}";
         Enabled = read;
         about.Text = read ? story.desc : LockedString(story, lodger);
         reward.Refill(read ? [] : story.giveCurMap.Select(give => new Price(give.Key, give.Value)));
     }
+
+    /// <summary>The postcard that came with it.</summary>
+    static string CardOf(CfgLodgerStoryProperty story) => ConfigManager.Instance.GetCfgProp(ConfigManager.Instance.GetCfgLodgerStoryDetail(story.storyId)?.card ?? "")?.iconRes ?? "signs/mail";
 
     /// <summary>What has to happen before, and whether it may come any day.</summary>
     static string LockedString(CfgLodgerStoryProperty story, AgentLodgerData lodger)
