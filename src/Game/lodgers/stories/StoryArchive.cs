@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using SkiaSharp;
 
 namespace Lamplight.Game;
 
@@ -55,6 +56,7 @@ sealed class StoryArchive : Column
 
 sealed class StoryEntry : Plate
 {
+    static readonly SKColor told = SKColor.Parse("4C938A"), untold = SKColor.Parse("7A7979");
     static readonly string[] needs = ["入住天数", "吃喜欢食物", "收到喜欢礼物", "参加活动"];
 
     readonly Picture kind = new Picture().Box(28, 20, 88, 88);
@@ -81,7 +83,8 @@ sealed class StoryEntry : Plate
         bool read = StoryArchive.IsRead(story);
         kind.Source = !read ? "signs/lock" : story.type switch { CfgLodgerStory.Letter => "signs/mail", CfgLodgerStory.Posted => CardOf(story), CfgLodgerStory.Newspaper => "signs/newspaper", _ => "signs/storybook" };
         kind.Alpha = read ? 1 : 0.4f;
-        name.Text = $"{story.index}　{(read ? story.Name : "???")}";
+        name.Text = read ? $"<color=#DB6969>{story.index}</color>　{story.Name}" : $"{story.index}　???";
+        name.Colour = read ? told : untold;
         Enabled = read;
         about.Text = read ? story.desc : LockedString(story, lodger);
         reward.Refill(read ? [] : story.giveCurMap.Select(give => new Price(give.Key, give.Value)));
