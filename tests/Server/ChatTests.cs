@@ -27,11 +27,21 @@ public sealed class ChatTests : ServerTest
         Say(one, "100002", "门口");
         var back = new RawClient(Core).Login("two");
         Assert.Equal(["伞 <3", "门口"], Missed(back));
-        // That login may have been lost on the way, too; the next one has ended all doubt.
-        Core.Tick(Core.Now + 60_000);
-        Assert.Equal(["伞 <3", "门口"], Missed(new RawClient(Core).Login("two")));
-        Core.Tick(Core.Now + 60_000);
-        Assert.Empty(Missed(new RawClient(Core).Login("two")));
+        // That login may have been lost on the way, too, and the next ones. He has heard the one after which he says something, and gets all once more for safety.
+        for (int i = 0; i < 4; i++)
+        {
+            Core.Tick(Core.Now + 60_000);
+            back = new RawClient(Core).Login("two");
+            Assert.Equal(["伞 <3", "门口"], Missed(back));
+        }
+        for (int left = 2; left >= 0; left -= 2)
+        {
+            Core.Tick(Core.Now + 1000);
+            back.Ask("GET_GAME_TIME");
+            Core.Tick(Core.Now + 60_000);
+            back = new RawClient(Core).Login("two");
+            Assert.Equal(left, Missed(back).Length);
+        }
     }
 
     [Theory]

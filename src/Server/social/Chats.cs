@@ -11,10 +11,13 @@ public sealed class Chats : Topic
     {
         /// <summary>All that has come since the login before this one.</summary>
         public List<ChatMsgData> all = [];
+        /// <summary>The last one that the player has heard to its end.</summary>
         public long login;
     }
 
     Box My => State<Box>("chats");
+    /// <summary>When the present one was told, until he says something after it.</summary>
+    long told;
 
     /// <summary>
     /// What came while the player was away. A line that broke may have swallowed what was sent to him before, so he gets that once more;
@@ -25,7 +28,15 @@ public sealed class Chats : Topic
     {
         Send("CHAT_MSG_LIST", new CHAT_MSG_LIST_Data { msgs = My.all });
         My.all.RemoveAll(m => m.ms <= My.login);
-        My.login = Now;
+        told = Now;
+    }
+
+    /// <summary>A line may break in one login after the other.</summary>
+    protected internal override void Tick()
+    {
+        if (told == 0 || Player.Session is not { } line || line.Heard <= told) return;
+        My.login = told;
+        told = 0;
     }
 
     [Request("CHAT_SEND_MSG")]
