@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -139,6 +140,20 @@ public sealed class FriendRoomTests : IDisposable
         other.Does(p => p.Tap("离开"));
         Pass(1);
         one.SeeNot("踢出房间");
+        one.NoErrors();
+    }
+
+    [Fact]
+    public void Who_has_been_invited_is_known_as_soon_as_the_line_is_back()
+    {
+        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        Pass(1);
+        UISmallGameInvite.Show(Gomoku, CanvasLayer.Message);
+        Pass(1);
+        one.See("已邀请");
+        one.CutLine();
+        Pass(1);
+        one.See("已邀请");
         one.NoErrors();
     }
 

@@ -41,6 +41,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSocialFriendDel, Refresh);
+        this.Listen(EnumEvent.OnPlayRoomRefresh, ShowWhoIsHere);
         GameManager.network.WatchFriends(this, ShowWhoIsHere);
     }
 
