@@ -46,6 +46,11 @@ public sealed class FriendNewsTests
         Pass(player, other, 1);
         player.Picture($"news-guest-{width}");
         Pass(player, other, 8);
+        // He is still there when the line is back, and no news.
+        player.CutLine();
+        Pass(player, other, 1);
+        Assert.NotNull(Guest);
+        player.SeeNot("正在参观你的公寓");
 
         other.Does(_ => GameManager.network.ChatSendMsg(me, "<b>你家</b>的灯真好看，我明天还来"));
         Pass(player, other, 1);

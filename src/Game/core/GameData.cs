@@ -57,6 +57,7 @@ public sealed partial class GameData
             _offlineBanana = _offlineBanana,
             _loans = _loans,
             _logNew = _logNew,
+            _announced = _announced,
             _lodgerMissionOption = _lodgerMissionOption,
             _exploreData = { _globalEventCats = _exploreData._globalEventCats, _areaUnlock = _exploreData._areaUnlock },
             // Only the player knows that they are on their way to it.

@@ -13,7 +13,7 @@ partial class GameData
     public List<VisitLogData> _visitLog = [];
 
     /// <summary>When the player was last told of a guest.</summary>
-    public readonly Dictionary<string, long> _announced = [];
+    public Dictionary<string, long> _announced = [];
 
     /// <summary>Who lives here, when this is a friend's house.</summary>
     public VisitUser? _host;
