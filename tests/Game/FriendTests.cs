@@ -53,6 +53,9 @@ public sealed class FriendTests
         player.Tap("搜索");
         player.Picture("friends-found");
         player.Tap("加好友");
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 10, "the server");
+        player.Wait(0.5f);
         player.See("已申请");
         other.Ask("INFO_ADD_FRIEND", "\"fid\":\"100001\"");
         player.Wait(0.5f);

@@ -66,6 +66,7 @@ public sealed partial class GameData
             tutorialID = tutorialID,
         };
         model.Apartment.activityResult = Apartment.activityResult;
+        model._social._requested.UnionWith(_social._requested);
         model.TakeTime(this);
         if (GameManager.Instance.IsPlaying) model.before = this;
         return model;
