@@ -48,6 +48,7 @@ public sealed class UISmallGameInvite : Panel<UISmallGameInvite, string>
     /// <summary>Who was busy may have time now. Nobody changes his place under the finger.</summary>
     void ShowWhoIsHere()
     {
+        Social.RefreshFriendPlay();
         _data = [.. _data.Select(f => Social.GetFriend(f.fid) ?? f)];
         _scroll.Refresh();
     }
