@@ -177,7 +177,7 @@ public sealed class SGFlightChess : SGGame
         if (d.infos.Exists(p => p.win == FlightBoard.PlanesEach)) return;
         OnStartGame();
         ProceedRound(new() { round = d.round, roundMs = d.roundMs });
-        ShowTakeOff();
+        if (Heard == 1) ShowTakeOff();
     }
 
     /// <summary>What the server tells is shown one after the other, however quickly it comes.</summary>
