@@ -11,7 +11,7 @@ partial class UITeamDeparture
     const int MostSlots = 12;
 
     readonly SceneView _scene = new SceneView { Touchable = false }.Fill(0, 0, 0, Engine.View.Height - Stage - 40);
-    readonly AreaPlate _area = new AreaPlate().Box(140, 30, 560, 112);
+    readonly AreaPlate _area = new AreaPlate().Box(140, 30, 670, 112);
     readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
     readonly Price _cost = new();
