@@ -17,7 +17,7 @@ public sealed class PickFlower : Node
     readonly float home;
     readonly Sprite flower = new() { Shadow = 30 };
     /// <summary>Loose petals beside it: the more days have gone by, the more lie there.</summary>
-    readonly Sprite[] marks = [.. Enumerable.Range(0, 3).Select(i => new Sprite { Scale = new(0.24f), Turn = 35 * (i - 1), Depth = -0.1f }.At(0.42f * (i - 1), -0.12f - 0.1f * (i % 2)))];
+    readonly Sprite[] marks = [.. Enumerable.Range(0, 3).Select(i => new Sprite { Turn = 35 * (i - 1), Depth = -0.1f }.At(0.42f * (i - 1), -0.12f - 0.1f * (i % 2)))];
     readonly TapArea tap = new() { Size = new(1.3f, 1.4f), Centre = new(0, 0.6f) };
 
     public PickFlower(EnumArea area, SceneMark spot)
@@ -54,12 +54,10 @@ public sealed class PickFlower : Node
     void Refresh()
     {
         int count = Count, lying = count switch { 0 => 0, 1 => 1, _ when IsNight => count, <= 5 => 1, <= 10 => 2, _ => 3 };
-        foreach (var sprite in marks.Prepend(flower))
-        {
-            sprite.Picture = "icons/" + Petal;
-            // What shines by itself can be found in the dark.
-            sprite.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
-        }
+        flower.Picture = "icons/" + Petal;
+        foreach (var mark in marks) mark.Picture = IsNight ? "areas/petal-moon" : "areas/petal-sun";
+        // What shines by itself can be found in the dark.
+        foreach (var sprite in marks.Prepend(flower)) sprite.Layer = IsNight ? RenderLayer.NightVisible : RenderLayer.Normal;
         if (count == 0) (flower.Picture, flower.Layer) = (Picked, RenderLayer.Normal);
         flower.Active = GameManager.selfGame.IsTutorialDone(EnumTutorial.Begin);
         tap.Active = flower.Active && count > 0;
