@@ -72,6 +72,18 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Nothing_hangs_in_the_air_over_whoever_is_hidden_meanwhile()
+    {
+        using var player = new Player();
+        Choose(player, "L004", "送礼");
+        player.Wait(1);
+        UIManager.ShowCloser(People.All.First(other => other.Hidden), 2);
+        player.Wait(0.2f);
+        player.SeeNot("好感+2");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void What_is_carried_to_a_lodger_is_his()
     {
         using var player = new Player();

@@ -112,7 +112,7 @@ partial class UIManager
     public static void ShowCloser(Node target, int gain) =>
         App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target) + belowWords, $"好感{Numbers.Gain(gain)}", size: Ink.Strong, icon: "signs/heart-full"));
 
-    static Vector2? Over(Node target) => !target.IsActive ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;
+    static Vector2? Over(Node target) => !target.IsActive || target.Hidden ? null : InView.Of(target) is var place ? new(place.MidX, place.Top) : null;
 
     /// <summary>So much has been picked up at a point of the scene: coins fly from there, and the number rises.</summary>
     public static void ShowCollected(string currency, Vector2 worldPos, int amount)
