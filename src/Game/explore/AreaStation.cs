@@ -16,6 +16,8 @@ public sealed class AreaStation : AreaScene
     /// <summary>A little dog has come along with a team and waits with its chest.</summary>
     readonly Board chest = new Board { new Wish("signs/chest", () => UIAdExploreChest.Show()) { Name = "dog" }.Pin(Place.Bottom) }.At(-3.32f, 0.2f);
     readonly Board lost = new Board { new Wish("signs/search", () => UIExploreLost.Show()) { Name = "lost" }.Pin(Place.Bottom) }.At(-0.19f, 0.9f);
+    /// <summary>On the table with the maps: a team is back. The raft has no place here where it could be seen.</summary>
+    readonly Board back = LockSign.Stand(-2.25f, -0.38f, new Badge());
     readonly LockSign rod = new();
     readonly Board closedPond;
 
@@ -36,6 +38,7 @@ public sealed class AreaStation : AreaScene
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
         this.Listen(ShowChest, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnStationCarDelete);
         this.Listen(ShowBounty, EnumEvent.OnDayTaskChange, EnumEvent.OnPropChange);
+        this.Listen(ShowBack, EnumEvent.OnStationRedRefresh, EnumEvent.OnStationCarDelete);
     }
 
     public override void Refresh()
@@ -46,6 +49,7 @@ public sealed class AreaStation : AreaScene
         ShowLost();
         ShowBounty();
         ShowChest();
+        ShowBack();
     }
 
     public override void RefreshLocks()
@@ -68,6 +72,12 @@ public sealed class AreaStation : AreaScene
     {
         if (chest.Parent == null) Add(chest);
         chest.Active = GameManager.SelfSave && GameManager.selfGame._exploreData._carrierMap.Values.Any(UIAdExploreChest.Opens);
+    }
+
+    void ShowBack()
+    {
+        if (back.Parent == null) Add(back);
+        back.Active = GameManager.SelfSave && GameManager.selfGame._exploreData._carrierMap.Values.Any(car => car.IsOver);
     }
 
     void ShowBounty()
