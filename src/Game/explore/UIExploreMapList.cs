@@ -117,9 +117,9 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             emblem.Grey = !map.IsOpen;
             car.Show(trip);
             (battle.Active, chest.Active) = (trip?.bosses.Count > 0, trip != null && UIAdExploreChest.Opens(trip));
-            Dot = trip?.Calls == true;
-            var now = trip == null ? $"{map.area.Count(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked)}/{map.area.Count}"
-                : trip.IsOver ? "回来了" : Numbers.Left(trip.mapInfo.Timer);
+            Dot = trip?.Calls == true || map.HasNews;
+            var now = $"{map.area.Count(GameManager.selfGame._switchData.IsTargetExploreAreaUnlocked)}/{map.area.Count}"
+                + (trip == null ? "" : trip.IsOver ? "  回来了" : "  " + Numbers.Left(trip.mapInfo.Timer));
             if (now == words) return;
             words = now;
             Changed();
