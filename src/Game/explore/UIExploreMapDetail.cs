@@ -160,9 +160,12 @@ public sealed class UIExploreMapBoss : Panel<UIExploreMapBoss, string>
     readonly UIAgentInfo _agent = new UIAgentInfo().Pin(Place.Bottom, 0, -16).Sized(460, 390);
     readonly Paragraph _content = new();
     readonly Strong _power = new();
+    /// <summary>The great ones have a paper of their own colour.</summary>
+    static readonly Tone Boss = Tone.Of("FED8B5", "FED8B5", "FED8B5"), Foe = Tone.Of("D5E3A8", "D5E3A8", "D5E3A8");
+    Card _paper = null!;
     Window _window = null!;
 
-    protected override Element View() => _window = new Window("", 940) { new Element { _ground, _agent }.Sized(828, 420).Centred(), _content, _power };
+    protected override Element View() => _window = new Window("", 940) { new Element { _ground, _agent }.Sized(828, 420).Centred(), (_paper = new Card { new Column(16) { _content, _power } }) };
 
     public override void Refresh()
     {
@@ -171,6 +174,7 @@ public sealed class UIExploreMapBoss : Panel<UIExploreMapBoss, string>
         _window.Title = enemy.Name;
         _ground.Source = tables._cfgExploreMaps.Find(m => m.boss.Contains(What))?.bg ?? "";
         _agent.Show(AgentType.Enemy, What);
+        _paper.Tone = enemy.IsBoss ? Boss : Foe;
         (_content.Text, _power.Text) = (GameTexts.ToColoredString(tables.GetCfgContext(enemy.desc)), $"{(enemy.IsBoss ? "大BOSS · " : "")}战斗力:{enemy.Power}");
     }
 }
