@@ -237,6 +237,7 @@ partial class UIExploreMapAreaDetail
         {
             (Tapped, Name) = (tapped, row.id);
             Stage.Add(new Picture(row.Pin).Fill());
+            if (row.Somebody is { } who) Stage.Add(new Avatar(who.Face) { Touchable = false }.Box(16, 15, 64, 64));
         }
 
         protected override void OnActivated() => Motion.PopIn(this);

@@ -211,7 +211,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
             var one = e.catChanged.Count == 1 ? e.catChanged.Keys.First() : car.clerks is [var alone] ? alone : "";
             var clerk = one != "" ? one : car.clerks.ElementAtOrDefault(e.index % Math.Max(1, car.clerks.Count)) ?? "";
             var who = one != "" ? NameOf(one) : "<color=#FF5000>毛球们</color>";
-            if ((row.IsFight ? Portrait.Of(AgentType.Enemy, row.bossId) : Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
+            if ((row.IsFight ? Portrait.Of(AgentType.Enemy, row.bossId) : row.Somebody ?? Portrait.Of(AgentType.Clerk, clerk)) is { } teller) face.Face = teller.Face;
             var gifts = e.Rewards;
             bool below = Below(e);
             float high = HeightOf(e) - (below ? 124 : 0);
