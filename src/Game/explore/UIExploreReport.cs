@@ -15,6 +15,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     readonly Plaque _name = new("");
     readonly Label _left = new("", Ink.Big, true);
     readonly Note _before = new("还有"), _after = new("到家");
+    /// <summary>Trots along with them, and is home with them.</summary>
+    readonly FigureView _dog = new FigureView("dog-chest") { Touchable = false }.Box(-18, -34, 120, 120);
     Row _timer = null!, _cheats = null!;
     Button _finish = null!;
     Round _chest = null!, _stories = null!;
@@ -40,7 +42,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         page.Add(new Round("signs/map", OnMapClick) { Word = "地图" }.At(962, 28));
         page.Add(new Round("signs/clerks", () => UIExploreReportDetail.Show(What)) { Word = "队员" }.At(962, 184));
         page.Add((_stories = new Round("signs/storybook", () => UIExploreReportStory.Show(What)) { Word = "故事" }).At(962, 340));
-        page.Add((_chest = new Round("signs/chest", () => UIAdExploreChest.Show()) { Word = "小狗的箱子" }).At(34, 190));
+        page.Add((_chest = new Round("", () => UIAdExploreChest.Show()) { Word = "小狗的箱子", Bare = true }).At(34, 190));
+        _chest.Add(_dog);
         page.Add(new Sheet(Stage)
         {
             (_tabs = new Tabs("见闻", "战斗", "奇遇") { OnSelect = _ => ShowLog() }),
@@ -92,6 +95,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
         _scene.Show(car.mapInfo.areaId, [.. car.Team.Select(c => c.gID)], GameManager.selfGame._exploreData.GetCarData(What));
         _name.Text = car.Name == "" ? "探险队" : car.Name;
         (_timer.Active, _finish.Active, _chest.Active) = (!car.IsOver, car.IsOver, UIAdExploreChest.Opens(car));
+        _dog.Player?.Play(0, car.IsOver ? "daiji" : "xingzou");
+        _dog.Flip = _scene.Way >= 0;
         _cheats.Active = GameManager._cheatMode;
         _stories.Active = UIExploreReportStory.StoriesOf(car).Count > 0;
         _tabs[Fights].Badge = car.bosses.Count > 0 ? $"{car.bosses.Count}" : null;
