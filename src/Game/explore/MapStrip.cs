@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The maps side by side, to choose one; those that are closed tell how they open.</summary>
 sealed class MapStrip : Row
 {
-    readonly List<(CfgExploreMap Map, Plate Tile, Picture Emblem)> tiles = [];
+    readonly List<(CfgExploreMap Map, Plate Tile, Picture Emblem, Picture Lock)> tiles = [];
     readonly Action chosen;
     readonly bool all;
 
@@ -19,8 +19,10 @@ sealed class MapStrip : Row
         {
             var emblem = new Picture("explore/" + map.id).Pin(Place.Centre).Sized(92, 92);
             var tile = new Plate(() => Choose(map)) { Name = map.id, Body = Body.Flat };
+            var shut = new Picture("signs/lock").Pin(Place.BottomRight, -4, -4).Sized(40, 40);
             tile.Add(emblem);
-            tiles.Add((map, tile, emblem));
+            tile.Add(shut);
+            tiles.Add((map, tile, emblem, shut));
             Add(tile.Sized(0, 120));
         }
         Map = tiles[0].Map;
@@ -31,8 +33,8 @@ sealed class MapStrip : Row
 
     public void Refresh()
     {
-        foreach (var (map, tile, emblem) in tiles)
-            (tile.Selected, emblem.Grey, emblem.Alpha, tile.Dot) = (map == Map, !IsOpen(map), IsOpen(map) ? 1 : 0.5f, map.HasNews);
+        foreach (var (map, tile, emblem, shut) in tiles)
+            (tile.Selected, emblem.Grey, emblem.Alpha, shut.Active, tile.Dot) = (map == Map, !IsOpen(map), IsOpen(map) ? 1 : 0.5f, !IsOpen(map), map.HasNews);
     }
 
     bool IsOpen(CfgExploreMap map) => all || map.IsOpen;

@@ -127,11 +127,12 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
 
         protected override void Paint(SKCanvas c)
         {
-            float wide = Ink.Width(map.Name, Ink.Body, true) + Ink.Width(words, Ink.Note) + 60;
+            float from = map.IsOpen ? 20 : 52, wide = Ink.Width(map.Name, Ink.Body, true) + Ink.Width(words, Ink.Note) + from + 40;
             var sign = Ink.Around(Width / 2, 164, wide, 56);
             Ink.Fill(c, sign, 20, map.IsOpen ? Pal.Cream.Light : Pal.Sand.Base);
             Ink.Rim(c, sign, 20, Pal.Ink);
-            Ink.Text(c, map.Name, sign.Left + 20, 164, Ink.Body, map.IsOpen ? Pal.Ink : Pal.Muted, true);
+            if (!map.IsOpen) Ink.Padlock(c, sign.Left + 30, 162, Pal.Muted, 0.8f);
+            Ink.Text(c, map.Name, sign.Left + from, 164, Ink.Body, map.IsOpen ? Pal.Ink : Pal.Muted, true);
             Ink.Text(c, words, sign.Right - 20, 165, Ink.Note, Pal.Muted, false, SKTextAlign.Right);
         }
     }

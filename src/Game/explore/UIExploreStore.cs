@@ -14,7 +14,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     static readonly int[] pages = [0, 1, 2, 3, 4, 5, -1];
 
     readonly Chips _filter;
-    readonly List<(string Shop, Plate Tile, Picture Emblem)> _nations = [];
+    readonly List<(string Shop, Plate Tile, Picture Emblem, Picture Lock)> _nations = [];
     /// <summary>The one that is open, a thing that is looked for, and a shop that the player wants to light.</summary>
     string _shop = Camp, _sought = "", _lit = "";
 
@@ -34,8 +34,10 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
         {
             var emblem = new Picture(sign).Pin(Place.Centre).Sized(76, 76);
             var tile = new Plate(() => OnNationSelect(shop)) { Name = shop, Body = Body.Flat };
+            var shut = new Picture("signs/lock").Pin(Place.BottomRight, -4, -4).Sized(36, 36);
             tile.Add(emblem);
-            _nations.Add((shop, tile, emblem));
+            tile.Add(shut);
+            _nations.Add((shop, tile, emblem, shut));
             nations.Add(tile.Sized(104, 100));
         }
         return base.Front([nations, _filter, .. shelves]);
@@ -86,7 +88,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     protected override void ShowGoods()
     {
         _filter.Active = _shop == Camp;
-        foreach (var (shop, tile, emblem) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f);
+        foreach (var (shop, tile, emblem, shut) in _nations) (tile.Selected, emblem.Grey, emblem.Alpha, shut.Active) = (shop == _shop, !IsOpen(shop), IsOpen(shop) ? 1 : 0.5f, !IsOpen(shop));
         base.ShowGoods();
         PointAt(_sought == "" ? null : Find(g => g.Cfg!.Rewards.items.Exists(i => i.itemType == _sought)));
     }
