@@ -34,7 +34,7 @@ partial class UIApartment
         {
             new Entry("signs/shop", "商城", () => UIMall.Show(null)) { From = EnumTutorial.BaseFinish, Waits = () => UIMall.HasPresent || UIStoreAd.HasNews },
             new Entry("signs/event-stars", "活动", () => UIActivityCenter.Show()) { From = EnumTutorial.BaseFinish, InTurn = true, Waits = () => UIActivityCenter.HasNews },
-            new Entry("signs/outing", "出门", () => UIActivityTime.Show()) { Ends = () => GameManager.selfGame.Apartment.OutingEnds },
+            new Entry("signs/outing", "出门", () => UIActivityTime.Show()) { Ends = () => GameManager.selfGame.Apartment.OutingEnds, Clerk = () => GameManager.selfGame._work.At(WorkType.scheme)?.gID },
             new Entry("signs/sign-in", "签到", () => UISign.Show()) { From = EnumTutorial.BaseFinish, Open = () => !UISign.IsSignDisable(), Waits = UISign.IsSignAvaliable },
             new Entry("signs/sign-in", "签到", () => UIMonthSign.Show()) { Open = () => GameManager.selfGame._signMonth.today > 0 && UISign.IsSignDisable(),
                 Waits = () => GameManager.selfGame._signMonth.Avaliable },

@@ -30,6 +30,11 @@ public sealed class Entry : Control
     /// <summary>When it goes, in milliseconds of the server: on the last day the time left stands in place of its word. 0 when there is nothing.</summary>
     public Func<long>? Ends { get; init; }
 
+    /// <summary>The clerk who sees to it, by his id: his face stands in place of the sign.</summary>
+    public Func<string?>? Clerk { get; init; }
+    string? clerk;
+    Avatar? face;
+
     /// <summary>Something waits there, or is in its last hours.</summary>
     internal bool Calls => Dot || left != "";
     /// <summary>It opens together with others, and nobody explains it: a folded rail shows them one after the other.</summary>
@@ -45,8 +50,19 @@ public sealed class Entry : Control
         Active = GameManager.SelfSave && (From is not { } lesson || GameManager.selfGame.IsTutorialDone(lesson)
             || GameManager.selfGame.Reveals && UIManager.IsTutorial(lesson)) && (Ends == null || rest > 0) && Open?.Invoke() != false;
         Dot = Active && Waits?.Invoke() == true;
+        if (Active && Clerk?.Invoke() is var now && now != clerk) ShowClerk(now);
         Show(ref left, rest switch { <= 0 or >= 86_400_000 => "", >= 3_600_000 => $"{rest / 3_600_000}小时", _ => Numbers.Left(rest / 1000) });
         return Active != before;
+    }
+
+    void ShowClerk(string? id)
+    {
+        clerk = id;
+        face?.Destroy();
+        face = id != null && Portrait.Of(AgentType.Clerk, id) is { } who ? new Avatar(who.Face) { TakesTouch = false } : null;
+        if (face != null) Stage.Add(face);
+        picture.Active = face == null;
+        Follow();
     }
 
     /// <summary>Something has flown into it.</summary>
@@ -65,6 +81,7 @@ public sealed class Entry : Control
     {
         float side = Height - 44;
         picture.Box((Width - side) / 2, 2, side, side);
+        face?.Box((Width - side) / 2, 2, side, side);
         picture.Grey = !Usable;
     }
 }
