@@ -63,11 +63,13 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
 public sealed class UIFuncUnlockItem : ListRow
 {
     readonly Picture image = new() { Fit = Fit.Inside };
+    readonly Picture padlock = new Picture("signs/lock").Pin(Place.BottomRight, 8, 8).Sized(44, 44);
     readonly Price cost = new();
 
     public UIFuncUnlockItem()
     {
         Face = image;
+        image.Add(padlock);
         Add(cost);
     }
 
@@ -76,7 +78,7 @@ public sealed class UIFuncUnlockItem : ListRow
         bool open = UIFuncUnlock.IsOpen(goods);
         (image.Source, Text, Enabled) = (goods.rsrc, goods.Name, !open);
         Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? Unlocks.Unpaid(goods) ?? "现在就能开放" : Unlocks.Missing(goods);
-        (cost.Active, Arrow) = (!open, !open);
+        (cost.Active, Arrow, padlock.Active) = (!open, !open, !open && !Unlocks.IsWithinReach(goods));
         (cost.Currency, cost.Amount, cost.TooDear) = (goods.CurrencyID, goods.CurrencyNum, GameManager.game.GetCurrency(goods.CurrencyID) < goods.CurrencyNum);
     }
 }
