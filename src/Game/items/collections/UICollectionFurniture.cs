@@ -96,9 +96,9 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
     /// <summary>Whoever looks at this suit alone wants to know what is missing.</summary>
     protected override string? WordFor(string piece) => !Open && RoomSuit.Owned(piece) == 0 ? "未解锁" : null;
 
-    static IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
+    IEnumerable<(string, bool, string, string)> Pieces(RoomSuit suit)
     {
-        foreach (var (piece, need) in suit.Pieces.OrderBy(p => RoomSuit.Owned(p.Key) < p.Value))
+        foreach (var (piece, need) in suit.Pieces.OrderBy(p => !Open && RoomSuit.Owned(p.Key) < p.Value))
         {
             int owned = RoomSuit.Owned(piece);
             yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐<color=red>{Math.Min(owned, need)}</color>/{need}");
