@@ -24,6 +24,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>The server has been asked and has not answered yet.</summary>
     bool _sent;
 
+    const string Stands = "meishu/yinxiao/zhuangxiu/FangZhi";
     const double Hasty = 0.5;
     (string Id, double At) _taken;
 
@@ -212,12 +213,17 @@ partial class Furnishing<TSelf, T>
     public void OnConfirmClick()
     {
         if (_hand is not { } hand || _sent) return;
-        if (IsHome) { PutBack(); return; }
+        if (IsHome)
+        {
+            AudioManager.PlayCustomAudioEffect(Stands);
+            PutBack();
+            return;
+        }
         if (hand.Taken > 0) { UIManager.ShowHint(IsInFront ? "最前面这一排留给大家走路，往里挪一点吧" : TakenWords); return; }
         // The boar may have come while it was carried.
         if (_editTarget != null && Site.IsAttacked(_editTarget)) return;
         var (site, id, to) = (Site, hand.Id, PosText);
-        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/zhuangxiu/FangZhi");
+        AudioManager.PlayCustomAudioEffect(Stands);
         if (_editTarget is not { } facility)
         {
             Ask((done, ended) => site.Place(id, to, () => { done(); OnPlaced(id, hand.Foot); }, ended), () => site.TakeBack([to]));
