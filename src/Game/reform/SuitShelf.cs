@@ -90,8 +90,8 @@ public abstract class SuitShelf : Element
         return Suits.Any();
     }
 
-    /// <summary>How much of it is there, in a word; and why it can't be put up.</summary>
-    protected abstract (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit);
+    /// <summary>How much of it is there, in a word; whether that is enough for it not to be pale; and why it can't be put up.</summary>
+    protected abstract (string Word, bool Enough, string? Obstacle) StateOf(CfgTheme suit);
 
     void Leaf(int by) { _index += by; Refresh(); }
 
@@ -110,9 +110,9 @@ public abstract class SuitShelf : Element
             _items[i].Active = at < _cfgs.Count;
             if (at >= _cfgs.Count) continue;
             var suit = _cfgs[at];
-            var (word, complete, _) = StateOf(suit);
+            var (word, enough, _) = StateOf(suit);
             (_images[i].Source, _names[i].Text, _owned[i].Text) = (suit.img, suit.Name, word);
-            _images[i].Alpha = complete ? 1 : 0.6f;
+            _images[i].Alpha = enough ? 1 : 0.5f;
             _items[i].Selected = suit == Chosen;
         }
         _btnLeft.Active = _index > 0;
@@ -146,7 +146,7 @@ sealed class StyleShelf : SuitShelf
 
     static IEnumerable<EnumArea> AreasOf(CfgTheme suit) => ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit.id)?.Select(piece => piece.area).Distinct() ?? [];
 
-    protected override (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme suit)
+    protected override (string Word, bool Enough, string? Obstacle) StateOf(CfgTheme suit)
     {
         var pieces = ConfigManager.Instance.GetThemeFacilities(suit.id);
         int owned = pieces.Count(f => Collected.HasFacility(f.Id));

@@ -47,11 +47,11 @@ sealed class RoomSuitShelf : SuitShelf
 
     protected override bool IsOf(CfgTheme suit, string piece) => Of(suit).Pieces.ContainsKey(piece);
 
-    protected override (string Word, bool Complete, string? Obstacle) StateOf(CfgTheme theme)
+    protected override (string Word, bool Enough, string? Obstacle) StateOf(CfgTheme theme)
     {
         var suit = Of(theme);
         string word = suit.IsComplete && suit.Pieces.Any(p => Here(p.Key) < p.Value) ? "在别的房间" : suit.Sets > 1 ? $"有 {suit.Sets} 套" : suit.IsComplete ? "齐了" : suit.Got > 0 ? $"已有 {suit.Got}/{suit.Pieces.Count}" : "还没有";
-        return (word, suit.IsComplete, suit.Pieces.Any(p => Here(p.Key) > 0) ? null : "都在别的房间里，先一键补齐吧");
+        return (word, suit.Got > 0, suit.Pieces.Any(p => Here(p.Key) > 0) ? null : "都在别的房间里，先一键补齐吧");
     }
 
     protected override void OnItemSelect(CfgTheme suit)
