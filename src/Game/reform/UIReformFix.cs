@@ -14,7 +14,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     const string Bananas = Coins.Bananas, Done = "meishu/yinxiao/zhuangxiu/FangZhi";
     const int MostNeeds = 5, Few = 3;
 
-    readonly List<ItemCell> _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new ItemCell())];
+    readonly PriceCell[] _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new PriceCell())];
     ItemCell _facility = null!;
     Label _name = null!;
     Health _health = null!;
@@ -76,9 +76,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         for (int i = 0; i < MostNeeds; i++)
         {
             _fixItems[i].Active = i < cost.Count;
-            if (i >= cost.Count) continue;
-            _fixItems[i].Show(cost[i].Key);
-            _fixItems[i].Amount = cost[i].Key == Bananas ? Numbers.Of(cost[i].Value) : Numbers.Part(UIProp.Owned(cost[i].Key), cost[i].Value);
+            if (i < cost.Count) _fixItems[i].Show(cost[i].Key, cost[i].Value);
         }
         // Too few bananas are no reason: for them there is a way out.
         var missing = cost.Find(c => c.Key != Bananas && UIProp.Owned(c.Key) < c.Value);
