@@ -13,6 +13,7 @@ partial class UIComposeBase<TSelf>
     readonly Strong _name = new();
     readonly Note _own = new() { Align = Place.Centre };
     readonly Tag _gain = new(""), _tag = new("", Pal.Mint);
+    readonly Picture _sign = new Picture().Sized(48, 48);
     readonly Materials _materials = new();
     readonly Stepper _num = new();
     readonly Price _price = new();
@@ -41,7 +42,7 @@ partial class UIComposeBase<TSelf>
             {
                 new Column(20)
                 {
-                    new Row(12) { _name, _gain, _tag },
+                    new Row(12) { _name, _gain, _sign, _tag },
                     new Row(32) { new Column(6) { _target.Sized(160, 160), _own.Sized(160, 44) }, _materials },
                     (_makes = new Row(20)
                     {

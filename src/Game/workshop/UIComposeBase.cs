@@ -26,6 +26,8 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     protected virtual int GradeOf(CfgRecipe recipe) => 0;
     /// <summary>A word about what it is good for.</summary>
     protected virtual string TagOf(CfgRecipe recipe) => "";
+    /// <summary>The picture before that word.</summary>
+    protected virtual string SignOf(CfgRecipe recipe) => "";
 
     protected string Kind => Kinds[_tabs.Selected].Kind;
     /// <summary>What the player knows or could learn of the open kind.</summary>
@@ -128,6 +130,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         var (gain, words) = GainOf(recipe);
         (_gain.Text, _gain.Active) = (words, gain > 0);
         (_tag.Text, _tag.Active) = (TagOf(recipe), TagOf(recipe) != "");
+        (_sign.Source, _sign.Active) = (SignOf(recipe), SignOf(recipe) != "");
         _num.Most = Math.Max(1, recipe.Most);
         _materials.Show(recipe, _num.Value);
 

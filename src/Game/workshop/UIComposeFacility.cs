@@ -29,6 +29,7 @@ public sealed class UIComposeFacility : UIComposeBase<UIComposeFacility>
     protected override void ShowAll() => _lodgerTag.Selected = 0;
     protected override (int, string) GainOf(CfgRecipe recipe) => (Made(recipe).Banana, $"{(IsOf(recipe, Activity) ? "住客使用设施" : "公区设施产出")}:{Made(recipe).Banana}/次");
     protected override string TagOf(CfgRecipe recipe) => Made(recipe).actTag is { Length: > 0 } tag ? _tagIds.Find(t => t.Id == tag).Name : "";
+    protected override string SignOf(CfgRecipe recipe) => Tables.GetCfgLodgerTag(Made(recipe).actTag)?.res ?? "";
 
     protected override void Begin()
     {
