@@ -159,8 +159,9 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     void OnUnlockClick()
     {
         var recipe = Recipe!;
+        var (currency, price) = recipe.costCurMap.First();
         Ui.MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(recipe.costCurMap)}解锁<color=red>{_name.Text}</color>配方？",
-            "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)));
+            "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)), cost: new(currency, price));
     }
 
     void OnLearned(CfgRecipe recipe)
