@@ -141,6 +141,28 @@ public sealed class FootballTests
         player.NoErrors();
     }
 
+    /// <summary>An own goal is followed by an empty turn, and whoever has seen it sooner flicks at once.</summary>
+    [Fact]
+    public void A_goal_counts_once_when_the_next_flick_comes_while_it_is_cheered()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
+        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
+        var game = (SGFootballManager)GameManager.Instance._smallGame!;
+        while (!game.IsOwnTurn) player.App.Step(1 / 30f);
+        var flick = Json.Write(new FootballFlick { player = 1, x = 60, left = 170 });
+        EventController.Invoke(EnumEvent.OnSgMultiRoundData, flick);
+        player.App.Step(1 / 30f);
+        (game.Field.Ball.At, game.Field.Ball.Speed) = (new(0, -740), new(0, -400));
+        while (game.Scores[1] == 0) player.App.Step(1 / 30f);
+        EventController.Invoke(EnumEvent.OnSgMultiRoundData, "");
+        EventController.Invoke(EnumEvent.OnSgMultiRoundData, flick);
+        player.App.Step(1 / 30f);
+        Assert.Equal([0, 1], game.Scores);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Who_has_let_go_too_soon_may_flick_again()
     {

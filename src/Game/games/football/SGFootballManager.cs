@@ -224,7 +224,8 @@ public sealed partial class SGFootballManager : SGGame
 
     void PlayOutNow()
     {
-        if (_moves && Football.PlayOut(_pitch).Scored is >= 0 and var scored) { _scores[scored]++; _cheers = 1; }
+        // A goal that is still cheered has been counted.
+        if (_moves && _cheers <= 0 && Football.PlayOut(_pitch).Scored is >= 0 and var scored) { _scores[scored]++; _cheers = 1; }
         if (_cheers > 0) _pitch.KickOff(Football.Formations[0], Football.Formations[0]);
         if (_moves || _cheers > 0) PassTurn(1 - _turn);
         _cheers = 0;
