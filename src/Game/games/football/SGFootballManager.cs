@@ -48,7 +48,12 @@ public sealed partial class SGFootballManager : SGGame
     protected override void Step()
     {
         _timer = Math.Max(0, _timer - StepTime);
-        if (_cheers > 0) { if ((_cheers -= StepTime) <= 0) AfterGoal(); }
+        if (_cheers > 0)
+        {
+            // The ball lies in the net, but whoever was on his way slides on.
+            _pitch.Advance();
+            if ((_cheers -= StepTime) <= 0) AfterGoal();
+        }
         else if (_moves) Move();
         else if (_rounds.TryDequeue(out var round)) Begin(round);
         else Wait();
@@ -110,7 +115,7 @@ public sealed partial class SGFootballManager : SGGame
     void Goal(int team)
     {
         _scores[_lastGoal = team]++;
-        _cheers = Cheers;
+        (_cheers, _pitch.Ball.Speed) = (Cheers, default);
         ShowGoal(team);
         UIManager.ShowHint(team == Own ? $"{NameOf(team)}赢了一球！" : $"呜，{NameOf(team)}进了一球");
         AudioManager.PlayAudioEffect(team == Own ? AudioNameEnum.Game_End : AudioNameEnum.Game_Foot_Hit);
