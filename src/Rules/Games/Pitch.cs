@@ -31,7 +31,7 @@ public sealed class Pitch
     /// <summary>The ball first, then the lower team, then the upper one.</summary>
     public IReadOnlyList<Body> Bodies => bodies;
     public Body Disc(int team, int index) => bodies[1 + team * Team + index];
-    /// <summary>Something was hit hard enough to be heard in the last step.</summary>
+    /// <summary>The ball was hit hard enough to be heard in the last step. Figures make no sound.</summary>
     public bool Knocked { get; private set; }
 
     public Pitch() => KickOff(Football.Formations[0], Football.Formations[0]);
@@ -81,7 +81,7 @@ public sealed class Pitch
         {
             at = MathF.CopySign(edge, at);
             speed = -MathF.CopySign(speed * Bounce, at);
-            Knocked |= Math.Abs(speed) > 100;
+            Knocked |= body == Ball && !inGoal && Math.Abs(speed) > 100;
         }
     }
 
@@ -106,6 +106,6 @@ public sealed class Pitch
         var pull = normal * nearing * (1 + Bounce) * one.Mass * other.Mass / whole;
         one.Speed -= pull / one.Mass;
         other.Speed += pull / other.Mass;
-        Knocked |= nearing > 100;
+        Knocked |= one == Ball && nearing > 100;
     }
 }
