@@ -11,7 +11,7 @@ partial class SGMusicGameManager
     readonly Element[] _trackRects = [.. middles.Select((_, lane) => new Element().At(lane < 2 ? -240 : 1320, Line))];
     readonly Effect[] _skels = [.. middles.Select(_ => new Effect())];
     readonly Picture _judgeImage = new Picture().Around(Place.Centre).At(540, 880);
-    readonly Picture[] _count = [.. Enumerable.Range(0, 3).Select(i => new Picture().Around(Place.Centre).At(460 + 80 * i, 1110))];
+    readonly Picture[] _count = [.. Enumerable.Range(0, 3).Select(i => Pic("digit-0").Around(Place.Centre).At(460 + 80 * i, 1110))];
 
     static Picture Pic(string name) => new("games/rhythm/" + name);
 
@@ -49,11 +49,7 @@ partial class SGMusicGameManager
     void ShowJudge(JudgeType judge)
     {
         _txtScore.Number = _score;
-        for (int i = 0, unit = 100; i < _count.Length; i++, unit /= 10)
-        {
-            _count[i].Active = _combo > 0;
-            _count[i].Source = $"games/rhythm/digit-{_combo / unit % 10}";
-        }
+        for (int i = 0, unit = 100; i < _count.Length; i++, unit /= 10) _count[i].Source = $"games/rhythm/digit-{_combo / unit % 10}";
         _judgeImage.KillTweens();
         _judgeImage.Source = $"games/rhythm/grade-{(int)judge}";
         (_judgeImage.Alpha, _judgeImage.Scale) = (0, new(0.4f));
