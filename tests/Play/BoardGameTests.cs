@@ -153,6 +153,27 @@ public sealed class BoardGameTests
     }
 
     [Fact]
+    public void Behind_the_rules_of_a_match_no_key_throws_the_dice()
+    {
+        using var player = new Player();
+        Match(player, (server, seats) => new FlightMatch(server, seats), 3);
+        player.Wait(1);
+        player.Tap("help");
+        Assert.False(Throws());
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.True(Throws());
+        player.NoErrors();
+
+        bool Throws()
+        {
+            player.Hold(Key.Space, 0.1f);
+            player.Wait(0.5f);
+            return player.Texts().Any(text => text is "选一架飞机" or "起飞失败");
+        }
+    }
+
+    [Fact]
     public void Who_throws_the_dice_twice_over_a_broken_line_has_thrown_them_once()
     {
         using var player = new Player();

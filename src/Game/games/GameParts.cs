@@ -71,7 +71,7 @@ public sealed class SGSeat : Element
 /// <summary>What the player does with the keyboard in a game. Behind its help or a question that is nothing, also where time runs on, and while he waits for the server.</summary>
 static class GameKeys
 {
-    internal static bool Reach => App.Current.Clock.Scale > 0 && !App.Current.Input.Awaits && UIMessageBox.Shown is not { Leaves: false };
+    internal static bool Reach => App.Current.Clock.Scale > 0 && !App.Current.Input.Awaits && UIMessageBox.Shown is not { Leaves: false } && GameManager.Instance._smallGame is not { IsExplained: true };
     public static bool Pressed(Key key) => Reach && App.Current.Input.Pressed(key);
     public static bool Holds(Key key) => Reach && App.Current.Input.Holds(key);
     /// <summary>-1 is left, 1 right; the letters do what the arrows do.</summary>

@@ -229,6 +229,9 @@ public abstract partial class SGGame : Element, INoticeBoard
         ShowHelp(true);
     }
 
+    /// <summary>The player reads how it is played. A match goes on meanwhile.</summary>
+    internal bool IsExplained => _help is { Active: true, Touchable: true };
+
     public virtual void ShowHelp(bool show)
     {
         // While it still goes it cannot come: only the time would stop.
