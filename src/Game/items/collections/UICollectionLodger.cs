@@ -33,11 +33,13 @@ public sealed class UICollectionLodgerItem : Plate
 {
     readonly LodgerPicture portrait = new LodgerPicture().Box(16, 16, 262, 250);
     readonly Label name = new Label("", Ink.Body, true).Pin(Place.Bottom, 0, -18);
+    readonly Label sex = new Label("", Ink.Strong, true).Pin(Place.TopRight, -30, 24);
 
     public UICollectionLodgerItem()
     {
         Add(portrait);
         Add(name);
+        Add(sex);
     }
 
     public CfgLodger Lodger { get; private set; } = null!;
@@ -49,5 +51,6 @@ public sealed class UICollectionLodgerItem : Plate
         bool met = UICollectionLodger.IsMet(lodger);
         portrait.Show(lodger);
         (portrait.Alpha, name.Text, name.Colour) = (met ? 1 : 0.4f, met ? lodger.Name : "尚未相遇", met ? Pal.Ink : Pal.Muted);
+        (sex.Active, sex.Text, sex.Colour) = lodger.gender == EnumLodger_Sex.Male ? (met, "♂", Pal.Dusk.Dark) : (met, "♀", Pal.Brick.Dark);
     }
 }
