@@ -75,12 +75,13 @@ static class Discoveries
         if (row.IsFight) { UIExploreBattleStart.Show((car.carId, row.id)); return; }
         if (row.IsErrand) { UIExploreTask.Show((car.carId, row.id)); return; }
         if (car.ses.ContainsKey(row.id)) GameManager.network.AdvOutInteract(car.carId, row.id, true);
-        Look(row);
+        Look(row, car.clerks.FirstOrDefault() ?? "");
     }
 
-    public static void Look(CfgExploreEvent row)
+    /// <param name="clerk">Who has found it.</param>
+    public static void Look(CfgExploreEvent row, string clerk = "")
     {
-        if (row.Reading is not { } text) UIExploreEventPanel.Show(row.id);
+        if (row.Reading is not { } text) UIExploreEventPanel.Show((row.id, clerk));
         else Read(text);
     }
 
