@@ -102,6 +102,7 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         ];
         Dialog dialog = null!;
         dialog = new("比一比", new Button("知道了", () => dialog.Close(), Kind.Main));
+        dialog.Add(new Row { Face(AgentType.Clerk, Team.FirstOrDefault()?.gID ?? ""), new Space(), Face(AgentType.Enemy, Enemy.id) });
         foreach (var (name, ours, theirs, unit) in rows)
             dialog.Add(new Row(16)
             {
@@ -113,6 +114,8 @@ public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string C
         dialog.OnClose = () => dialog.Leave(dialog.Destroy);
         Add(dialog);
     }
+
+    static Avatar Face(AgentType type, string id) => (Portrait.Of(type, id) is { } who ? new Avatar(who.Face) : new Avatar()).Sized(120, 120);
 
     static string Value(float value, string unit) => unit == "x" ? $"{value:0.0}" : $"{value:0}{unit}";
 }
