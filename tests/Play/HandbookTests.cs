@@ -132,8 +132,8 @@ public sealed class HandbookTests
         player.Tap("石头底下的字条");
         player.Picture("maps-story");
         while (!player.Texts().Contains("听他们说")) player.Tap("往下看");
-        // The first touch shows the rest of the page.
-        player.Tap("听他们说");
+        // The first touch shows the rest of the page, also one at the picture.
+        player.TapAt(new(540, 700));
         player.Tap("听他们说");
         player.Wait(1);
         player.Picture("maps-story-talk");

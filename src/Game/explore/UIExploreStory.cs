@@ -18,7 +18,14 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
 
     CfgCollection Story => ConfigManager.Instance.GetCfgCollection(What)!;
 
-    protected override Element View() => _window = new Window("", 940) { _card.Centred(), _aside, (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
+    protected override Element View()
+    {
+        _window = new Window("", 940) { _card.Centred(), _aside, (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
+        var paper = new Paper(ProceedAside).Fill();
+        _window.Add(paper);
+        paper.ToBack();
+        return _window;
+    }
 
     protected override void Begin()
     {
@@ -47,6 +54,9 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
         _next.Text = _asideIndex < _asideData.Count ? "往下看" : "听他们说";
         Motion.FadeIn(_aside, 0.3f);
     }
+
+    /// <summary>A touch anywhere on it goes on, too.</summary>
+    sealed class Paper(Action goes) : Element { protected override void OnTouchClick(Touch touch) => goes(); }
 
     void PlayStoryDialog()
     {
