@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The maps side by side, to choose one; those that are closed tell how they open.</summary>
 sealed class MapStrip : Row
 {
-    readonly List<(CfgExploreMap Map, Plate Tile, Picture Emblem, Picture Lock)> tiles = [];
+    readonly List<(CfgExploreMap Map, Plate Tile, Picture Emblem, Picture Lock, Label Name)> tiles = [];
     readonly Action chosen;
     readonly bool all;
 
@@ -17,13 +17,15 @@ sealed class MapStrip : Row
         (this.chosen, this.all) = (chosen, all);
         foreach (var map in ConfigManager.Instance._cfgExploreMapsAvaliable)
         {
-            var emblem = new Picture("explore/" + map.id).Pin(Place.Centre).Sized(92, 92);
+            var emblem = new Picture("explore/" + map.id).Pin(Place.Top, 0, 14).Sized(88, 88);
+            var name = new Label(map.Name, Ink.Note, true).Pin(Place.Bottom, 0, -10);
             var tile = new Plate(() => Choose(map)) { Name = map.id, Body = Body.Flat };
-            var shut = new Picture("signs/lock").Pin(Place.BottomRight, -4, -4).Sized(40, 40);
+            var shut = new Picture("signs/lock").Pin(Place.BottomRight, -4, -44).Sized(40, 40);
             tile.Add(emblem);
             tile.Add(shut);
-            tiles.Add((map, tile, emblem, shut));
-            Add(tile.Sized(0, 120));
+            tile.Add(name);
+            tiles.Add((map, tile, emblem, shut, name));
+            Add(tile.Sized(0, 150));
         }
         Map = tiles[0].Map;
     }
@@ -33,8 +35,12 @@ sealed class MapStrip : Row
 
     public void Refresh()
     {
-        foreach (var (map, tile, emblem, shut) in tiles)
-            (tile.Selected, emblem.Grey, emblem.Alpha, shut.Active, tile.Dot) = (map == Map, !IsOpen(map), IsOpen(map) ? 1 : 0.5f, !IsOpen(map), map.HasNews);
+        foreach (var (map, tile, emblem, shut, name) in tiles)
+        {
+            bool open = IsOpen(map);
+            (tile.Selected, tile.Dot, emblem.Grey, emblem.Alpha) = (map == Map, map.HasNews, !open, open ? 1 : 0.5f);
+            (shut.Active, name.Colour) = (!open, open ? Pal.Ink : Pal.Muted);
+        }
     }
 
     bool IsOpen(CfgExploreMap map) => all || map.IsOpen;
