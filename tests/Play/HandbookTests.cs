@@ -151,6 +151,9 @@ public sealed class HandbookTests
         player.Tap("出产");
         player.Tap("材料");
         player.Picture("maps-products");
+        var rope = UICollectionAdventure.Shown!.All<ItemCell>().First(c => c.Id == "MT102").ScreenRect;
+        player.TapAt(new(rope.MidX, rope.MidY));
+        player.See(ConfigManager.Instance.GetCfgProp("MT102")!.Desc);
         player.NoErrors();
     }
 

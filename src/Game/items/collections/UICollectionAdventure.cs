@@ -19,6 +19,7 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
     GridView<UICollectionAdventureItem> _area = null!;
     ListView<UICollectionAdventureStoryItem> _story = null!;
     GridView<UICollectionAdvMonster> _scrollMonster = null!;
+    ListView<UICollectionAdvFurniture> _furniture = null!;
     GridView<CollectedCell> _products = null!;
     List<CfgExploreArea> _areaData = [];
     List<string> _productData = [];
@@ -34,6 +35,7 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
         (_story = new ListView<UICollectionAdventureStoryItem> { Gap = 18, OnFill = (card, i) => card.Show(_areaData[i]), OnTap = card => UICollectionAdventureStoryDetail.Show(card.Area.id) }),
         (_scrollMonster = new GridView<UICollectionAdvMonster>(3) { OnFill = (card, i) => card.Show(_maps.Map.boss[i]) }),
         (_prodTabs = new Chips("家具", "衣服", "材料") { OnSelect = _ => Refresh() }),
+        (_furniture = new ListView<UICollectionAdvFurniture> { OnFill = (card, i) => card.Show(_maps.Map.furniture[i]) }),
         (_products = new GridView<CollectedCell>(CollectedCell.Across) { OnFill = FillProduct }),
         new Foot("maps"),
     };
@@ -54,7 +56,9 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
         _areaData = [.. map.area.Select(ConfigManager.Instance.GetCfgExploreArea).OfType<CfgExploreArea>()];
         _img.Active = _name.Active = _desc.Active = _area.Active = sub == Intro;
         (_story.Active, _scrollMonster.Active) = (sub == Stories, sub == Monsters);
-        _prodTabs.Active = _products.Active = sub == Products;
+        _prodTabs.Active = sub == Products;
+        _furniture.Active = sub == Products && _prodTabs.Selected == 0;
+        _products.Active = sub == Products && !_furniture.Active;
         switch (sub)
         {
             case Intro:
@@ -64,7 +68,8 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
             case Stories: _story.Reload(_areaData.Count); break;
             case Monsters: _scrollMonster.Reload(map.boss.Count); break;
             default:
-                _productData = _prodTabs.Selected switch { 0 => map.furniture, 1 => map.cloth, _ => map.material };
+                _furniture.Reload(map.furniture.Count);
+                _productData = _prodTabs.Selected == 1 ? map.cloth : map.material;
                 _products.Reload(_productData.Count);
                 break;
         }
@@ -74,7 +79,7 @@ public sealed class UICollectionAdventure : Panel<UICollectionAdventure>
     {
         var id = _productData[index];
         if (ConfigManager.Instance.GetCfgTheme(id) is { } theme) cell.Show(theme.res, theme.Name, theme.desc);
-        else cell.Show(id, owned: true);
+        else cell.Tell(id, owned: true);
     }
 }
 
@@ -146,6 +151,27 @@ sealed class UICollectionAdvMonster : MetCard
     {
         ShowFoe(id);
         boss.Active = ConfigManager.Instance.GetCfgEnemy(id)?.IsBoss == true;
+    }
+}
+
+/// <summary>A suit of furniture that comes from there.</summary>
+sealed class UICollectionAdvFurniture : Card
+{
+    readonly Print img = new Print().Sized(300, 194);
+    readonly Strong name = new();
+    readonly Paragraph desc = new();
+
+    public UICollectionAdvFurniture()
+    {
+        this.Sized(0, 242);
+        Add(img);
+        Add(new Column(8) { name, desc });
+    }
+
+    public void Show(string id)
+    {
+        var suit = ConfigManager.Instance.GetCfgTheme(id)!;
+        (img.Source, name.Text, desc.Text) = (suit.img, suit.Name, suit.desc);
     }
 }
 
