@@ -27,7 +27,9 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
     public override void Refresh()
     {
         var letter = ConfigManager.Instance.GetCfgCollection(What)!;
-        (_window.Title, _picture.Source, _letters.Active) = (letter.Name, letter.res, letter.type == CfgCollection.Letters);
+        bool isLetter = letter.type == CfgCollection.Letters;
+        // It was closed until he began to read.
+        (_window.Title, _picture.Source, _letters.Active) = (letter.Name, isLetter ? "pictures/letter-open" : letter.res, isLetter);
         _letterContent.Show(string.Join('\n', ConfigManager.Instance.GetCfgCollectionTxt(letter.text).Select(page => GameTexts.ToColoredString(page.Text("content")) + "\n")));
         ShowAmount();
     }
