@@ -162,6 +162,8 @@ public abstract class SuitCard : Plate
     public CfgTheme Theme { get; private set; } = new();
     public override string Says => Theme.Name;
     protected override Vector2 Natural => new(0, High);
+    /// <summary>It tells how much of it there is.</summary>
+    protected bool Counts { set => _progressTxt.Active = _progress.Active = value; }
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
     /// <param name="word">What is counted; without it the numbers stand behind the name.</param>

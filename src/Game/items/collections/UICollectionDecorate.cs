@@ -33,6 +33,8 @@ public sealed class UICollectionFacilityItem : SuitCard
     public void Show(CfgTheme theme)
     {
         var pieces = ConfigManager.Instance.GetThemeFacilities(theme.id);
-        Show(theme, pieces.Count(f => Collected.HasFacility(f.Id)), pieces.Count, "已有");
+        int owned = pieces.Count(f => Collected.HasFacility(f.Id));
+        Show(theme, owned, pieces.Count, "已有");
+        Counts = owned > 0;
     }
 }
