@@ -12,7 +12,7 @@ partial class SGConveyorManager
     readonly Element _leftChopstic = new(), _rightChopstic = new();
     readonly Picture _pickItem = new Picture().Around(Place.Centre);
     readonly Picture _shadowTrans = Pic("aim").Around(Place.Centre);
-    readonly Picture _hand = new Picture("games/common/hand").At(595, 1388);
+    readonly Picture _hand = new Picture("games/common/hand").At(595, 1388).Hidden();
     readonly RisingWords _words = new();
 
     static Picture Pic(string name) => new("games/conveyor/" + name);
@@ -40,7 +40,7 @@ partial class SGConveyorManager
     void ShowChopsticks()
     {
         _chopsticTrans.Position.Y = rest.Y - Reached;
-        float open = _stroke switch { Stroke.Close => 1 - Math.Min(1, _since / CloseTime), Stroke.Back => 0, Stroke.Open => Math.Min(1, _since / OpenTime), _ => 1 };
+        float open = _stroke switch { Stroke.Close => 1 - Math.Min(1, _since / CloseTime), Stroke.Back => Holds ? 0 : 1, Stroke.Open => Math.Min(1, _since / OpenTime), _ => 1 };
         float apart = Shut + (Wide - Shut) * open;
         (_leftChopstic.Position.X, _leftChopstic.Turn, _rightChopstic.Position.X, _rightChopstic.Turn) = (-apart, -Ajar * open, apart, Ajar * open);
         _shadowTrans.Active = _stroke == Stroke.Aim;

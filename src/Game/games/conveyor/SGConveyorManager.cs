@@ -26,6 +26,7 @@ public sealed partial class SGConveyorManager : SGGame
     public override void Open() => CountDown(() =>
     {
         OnStartGame();
+        _hand.Active = true;
         Launch(0);
         _curInterval = Random(1, 2.5f);
         Launch(_curInterval);
@@ -58,6 +59,8 @@ public sealed partial class SGConveyorManager : SGGame
 
     // ---- chopsticks -------------------------------------------------------------------------------
 
+    bool Holds => _pickItem.Active;
+
     void Go(Stroke stroke) => (_stroke, _since) = (stroke, 0);
 
     void OnPickBtnDown() { if (Playing && _stroke == Stroke.Rest) Go(Stroke.Aim); }
@@ -78,9 +81,10 @@ public sealed partial class SGConveyorManager : SGGame
                 if (Reached >= _aim - Catches) Catch();
                 if (_since >= UpTime) Go(Stroke.Close);
                 break;
-            case Stroke.Close when _since >= CloseTime: Go(Stroke.Back); break;
-            case Stroke.Back when _since >= BackTime: Go(Stroke.Open); break;
-            case Stroke.Open when _since >= OpenTime: PutDown(); break;
+            // After a miss they open up there and come back, with a dish the other way round.
+            case Stroke.Close when _since >= CloseTime: Go(Holds ? Stroke.Back : Stroke.Open); break;
+            case Stroke.Back when _since >= BackTime: if (Holds) Go(Stroke.Open); else PutDown(); break;
+            case Stroke.Open when _since >= OpenTime: if (Holds) PutDown(); else Go(Stroke.Back); break;
         }
     }
 
@@ -89,6 +93,7 @@ public sealed partial class SGConveyorManager : SGGame
     {
         Stroke.Up => _aim * Math.Min(1, _since / UpTime),
         Stroke.Close => _aim,
+        Stroke.Open when !Holds => _aim,
         Stroke.Back => _aim * (1 - Math.Min(1, _since / BackTime)),
         _ => 0,
     };
