@@ -60,7 +60,12 @@ public sealed class UIBook : Panel<UIBook>
         _pageIndex = Math.Clamp(_pageIndex + by, 0, _data.Count - 1);
         ShowArrows();
         if (by > 0) Refresh();
-        _turn.Go(forward: by > 0, Refresh);
+        _turn.Go(forward: by > 0, () =>
+        {
+            Refresh();
+            // The leaf that has come over it was empty.
+            if (by < 0) Motion.FadeIn(_page, 0.3f);
+        });
     }
 
     /// <summary>A leaf that turns round the left edge of the page.</summary>
