@@ -88,7 +88,8 @@ public partial class Cell : Control
             Ink.Rim(c, r, k, Pal.Sand.Dark);
             return;
         }
-        var tone = ToneOf(Quality);
+        // The sweets of the winter festival lie on a night of their own.
+        var tone = Id == UIChristmas.Currency ? Pal.Dusk : ToneOf(Quality);
         // Only the two highest grades wear their full colour, so that they lead.
         Ink.Fill(c, r, k, Quality is >= Quality.SSR or Quality.N ? tone.Base : Pal.Mix(tone.Base, tone.Light, 0.5f));
         r = r.Grown(-9);
