@@ -260,7 +260,12 @@ public static class Jumps
     /// <summary>What the team on a map has met; if none is there, the map.</summary>
     static bool Report(string map)
     {
-        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { carId: not ADV_OUT_Data.Raft } car) return Report(car);
+        if (GameManager.selfGame._exploreData.GetCarByMap(map) is { carId: not ADV_OUT_Data.Raft } car)
+        {
+            Report(car);
+            UIExploreReport.Shown?.LookAtFights();
+            return true;
+        }
         Go(116, "");
         UIExploreMap.Show(map);
         return true;
