@@ -62,7 +62,7 @@ public sealed class UIWishItem : Part
         {
             Dress(target, wish.tid);
             int now = GameManager.game.Apartment.LodgerGet(wish.lid, true)?.GetRelation(wish.tid) ?? 0;
-            closer.Text = row.isBreak == 1 ? $"好感 {now}　关系更近一步" : $"好感 {now}<color=red>+{row.addFavour}</color>";
+            closer.Text = row.isBreak == 1 ? $"好感 {now}　关系<color=red>+1</color>" : $"好感 {now}<color=red>+{row.addFavour}</color>";
         }
 
         bool open = wish.st == WishTaskData.Open && !told;
