@@ -57,7 +57,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
         this.Listen(EnumEvent.OnClerkAttributeChange, ShowStrength);
     }
 
@@ -148,12 +148,13 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
             Act = "加盖"
         } : null;
 
-    /// <summary>A bunk with its sleeper under a blanket in the colour of his rarity.</summary>
+    /// <summary>A bunk with its sleeper under a blanket in the colour of his rarity. Who is on a trip or at work stands there awake, and a flag says so.</summary>
     sealed class Bed : Plate
     {
         readonly Bunk bunk = new Bunk().Box(10, 10, 152, 140);
         readonly Blanket blanket = new Blanket().Box(10, 102, 152, 48);
         readonly UIAgentInfo sleeper = new UIAgentInfo().Box(20, 14, 132, 132);
+        readonly Flag away = new Flag("").At(-6, 110);
         readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre, Cuts = true }.Box(6, 158, 160, 44);
 
         public Bed()
@@ -162,6 +163,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
             Add(bunk);
             Add(sleeper);
             Add(blanket);
+            Add(away);
             Add(name);
         }
 
@@ -172,13 +174,16 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         public void Show(string? clerk, string chosen)
         {
             Clerk = clerk ?? "";
+            var who = Game.Apartment.ClerkGet(Clerk);
             Selected = Clerk != "" && Clerk == chosen;
+            (away.Text, away.Tone) = (who?.BusyStr ?? "", who?._specialStatus == ClerkSpecialStatusEnum.ADVT ? Pal.Sky : Pal.Honey);
+            away.Active = away.Text != "";
             sleeper.Show(Clerk == "" ? null : Portrait.Of(AgentType.Clerk, Clerk));
-            if (Clerk != "") sleeper.PlaySkel("zhengchang/shuijiao");
+            if (Clerk != "" && !away.Active) sleeper.PlaySkel("zhengchang/shuijiao");
             bunk.Free = Clerk == "";
-            blanket.Active = !bunk.Free;
-            blanket.Tone = Ui.Cell.ToneOf(GameManager.selfGame.Apartment.ClerkGet(Clerk)?.ClerkConfig?.Quality ?? Quality.N);
-            name.Text = Clerk == "" ? "空床" : GameManager.selfGame.Apartment.ClerkGet(Clerk)?.Name ?? "";
+            blanket.Active = !bunk.Free && !away.Active;
+            blanket.Tone = Ui.Cell.ToneOf(who?.ClerkConfig?.Quality ?? Quality.N);
+            name.Text = Clerk == "" ? "空床" : who?.Name ?? "";
             name.Colour = Clerk == "" ? Pal.Muted : Pal.Ink;
         }
 
