@@ -148,6 +148,24 @@ public sealed class DormTests
     }
 
     [Fact]
+    public void Each_room_is_built_higher_by_its_own_sign()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S2", "A115")));
+        player.Wait(1);
+        player.CloseAll();
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        player.Wait(1);
+        GameRenderManager.Instance.ResetCamera(18);
+        player.Wait(0.5f);
+        player.Tap("level-up-CH002");
+        player.Tap("加盖");
+        player.Wait(0.5f);
+        Assert.Equal((1, 2), (GameManager.selfGame._dorms["CH001"].lv, GameManager.selfGame._dorms["CH002"].lv));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void In_a_full_room_two_change_places()
     {
         using var player = new Player();

@@ -35,11 +35,15 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{Math.Max(1, room.shitStorageLv)}";
         this["bowl"]!.State = $"{Math.Max(1, room.foodStorageLv)}-{(room.foodNum > 0 ? room.foodId : "0")}";
-        this["level-up"]!.State = !GameManager.SelfSave || ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) is not { } next ? "none" : Game.AptLv >= next.aptLevel ? "ready" : "later";
+        foreach (var sign in Fixtures.Where(f => f.Name.StartsWith("level-up", StringComparison.Ordinal))) sign.State = RiseOf(sign.Thing.call.Split(' ')[1]);
         foreach (var bunks in Bunks) ShowBunks(bunks);
         ShowThings(room);
         ShowSites();
     }
+
+    /// <summary>Whether a room can be built higher.</summary>
+    static string RiseOf(string room) => !GameManager.SelfSave || !Game._dorms.TryGetValue(room, out var open) || ConfigManager.Instance.GetCfgClerkRoom(open.lv + 1) is not { } next ? "none"
+        : Game.AptLv >= next.aptLevel ? "ready" : "later";
 
     // ---- beds -------------------------------------------------------------------------------------
 
@@ -213,5 +217,5 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
 
     protected override bool IsOfHost(Fixture thing) => thing.Name == "bowl" || base.IsOfHost(thing);
 
-    public void OnLevelUpClick() { if (GameManager.SelfSave && UIClerkRoom.Raise(CfgDorm.Main) is { } upgrade) UIUnlock.Show(upgrade); }
+    public void OnLevelUpClick(string room) { if (GameManager.SelfSave && UIClerkRoom.Raise(room) is { } upgrade) UIUnlock.Show(upgrade); }
 }
