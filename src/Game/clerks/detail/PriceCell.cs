@@ -25,7 +25,9 @@ sealed class PriceCell : Element
         Prop.Show(id);
         Prop.Amount = "";
         int have = UIProp.Owned(id);
-        amount.Text = ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? Numbers.Of(need) : spent ? Numbers.Part(need, have) : Numbers.Part(have, need);
-        amount.Colour = have < need ? Pal.Brick.Dark : Pal.Ink;
+        bool lacks = have < need;
+        amount.Text = ConfigManager.Instance.GetCfgType(id) == PropType.Currency ? Numbers.Of(need) : !spent ? Numbers.Part(have, need)
+            : lacks ? $"<color=red>{Numbers.Of(need)}</color>/{Numbers.Of(have)}" : Numbers.Part(need, have);
+        amount.Colour = lacks && !spent ? Pal.Brick.Dark : Pal.Ink;
     }
 }

@@ -16,6 +16,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
     readonly Label _numTxt = new("", Ink.Strong, true);
     Window _window = null!;
     Button _confirm = null!;
+    Round _btnReduce = null!, _btnAdd = null!;
     List<Step> _mats = [];
     int _max, _current;
 
@@ -34,7 +35,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
             _target.Centred(),
             _steps.Centred(),
             items.Centred(),
-            new Row(24) { new Round(Sign.Minus, () => Choose(_current - 1)) { Name = "less", Repeats = true }, _slider, new Round(Sign.Plus, () => Choose(_current + 1)) { Name = "more", Repeats = true } },
+            new Row(24) { (_btnReduce = new Round(Sign.Minus, () => Choose(_current - 1)) { Name = "less", Repeats = true }), _slider, (_btnAdd = new Round(Sign.Plus, () => Choose(_current + 1)) { Name = "more", Repeats = true }) },
             _numTxt.Centred(),
         };
     }
@@ -66,6 +67,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         _current = Math.Clamp(num, 0, _max);
         _slider.Value = _max == 0 ? 0 : _current / (double)_max;
         _numTxt.Text = Numbers.Part(_current, _max);
+        (_btnReduce.Enabled, _btnAdd.Enabled) = (_current > 0, _current < _max);
         int need = _mats[^1].Each * _current;
         for (int i = 0; i < _items.Length; i++)
         {
