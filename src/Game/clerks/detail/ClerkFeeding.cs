@@ -69,7 +69,11 @@ public sealed class ClerkFeeding : Element
 
     void Pick(int slot)
     {
-        if (meal.Add(page * PerPage + slot)) Recount();
+        if (meal.Add(page * PerPage + slot))
+        {
+            AudioManager.PlayCustomAudioEffect("catfood");
+            Recount();
+        }
         else if (meal.IsEnough) UIManager.ShowHint("已达上限");
     }
 
@@ -114,6 +118,7 @@ public sealed class ClerkFeeding : Element
             int i = page * PerPage + slot;
             if (items[slot].Active = i < meal.Food.Count) items[slot].Show(meal.Food[i].itemType, meal[i], meal.Food[i].itemNum);
         }
+        left.Active = right.Active = pages > 1;
         (left.Enabled, right.Enabled) = (page > 0, page < pages - 1);
 
         var tables = ConfigManager.Instance;
@@ -152,7 +157,7 @@ public sealed class ClerkFeeding : Element
 
         public Food(Action add, Action clear)
         {
-            (prop.Name, prop.Tapped, prop.Repeats, prop.Sound) = ("food", add, true, "catfood");
+            (prop.Name, prop.Tapped, prop.Repeats, prop.Sound) = ("food", add, true, "");
             Add(prop.Fill());
             Add(none = new Round(Sign.Minus, clear).Sized(48, 48).Pin(Place.TopRight, -6, 6));
         }
