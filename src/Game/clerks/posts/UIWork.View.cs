@@ -80,6 +80,6 @@ public sealed class UIWorkItem : Plate
         (_agent.Alpha, _tag.Grey, Selected) = (level > 0 ? 1 : 0.35f, level == 0, select);
         (_name.Text, Tone) = (StaticData.GetWorkNameStr(Work), level > 0 ? Pal.Cream : Pal.Sand);
         int needs = ConfigManager.Instance.GetCfgWork(Work, 1)!.aptLevel;
-        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv >= needs ? "现在可解锁" : $"公寓{needs}级可解锁";
+        _level.Text = level > 0 ? $"{level}级" : GameManager.game.AptLv >= needs ? "现在可解锁" : $"公寓<color=red>{needs}</color>级可解锁";
     }
 }

@@ -63,9 +63,9 @@ public sealed partial class UIWork : Panel<UIWork>
             _requires[i].TooDear = !GameManager.game.MoneyCheck(cost[i].Key, cost[i].Value);
         }
         bool reached = GameManager.game.AptLv >= next.aptLevel;
-        (_aptLvTxt.Active, _aptLvTxt.Text) = (!reached, $"公寓{next.aptLevel}级");
+        (_aptLvTxt.Active, _aptLvTxt.Text) = (!reached, $"需要公寓等级达到<color=red>{next.aptLevel}</color>");
         _btnUp.Text = _curLv > 0 ? "升级" : "解锁";
-        _btnUp.Why = reached ? null : $"需要公寓等级达到{next.aptLevel}";
+        _btnUp.Why = reached ? null : _aptLvTxt.Text;
     }
 
     static void Write(Paragraph[] lines, CfgWork row)
