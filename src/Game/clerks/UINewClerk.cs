@@ -37,7 +37,8 @@ public sealed class UINewClerk : Panel<UINewClerk, string>
         {
             Extra = new Row(16) { new Grade { Quality = row.Quality }, new Rating(clerk._starLv, row.maxStarLv) },
         });
-        AudioManager.PlayCustomAudioEffect(precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
+        // The cans have been heard already.
+        if (UIStoreCan.Shown == null) AudioManager.PlayCustomAudioEffect(precious ? "meishu/yinxiao/tongyong/ZhenGuiDaoJu" : "compose");
     }
 
     public override void Hide()
