@@ -27,7 +27,7 @@ public sealed class UIClerkComposeConfirm : Panel<UIClerkComposeConfirm, string>
         _frag.Show(What);
         _frag.Amount = "";
         if (Fluff.Of(What) is not { } fluff) { _btnConfirm.Why = "它团不成毛球"; return; }
-        _fragNum.Text = Numbers.Part(fluff.Count, fluff.Clerk.needNum);
+        _fragNum.Text = $"({Numbers.Part(fluff.Count, fluff.Clerk.needNum)})";
         bool enough = fluff.Count >= fluff.Clerk.needNum;
         _content.Text = enough ? $"是否消耗{fluff.Clerk.needNum}团{ConfigManager.Instance.GetCfgProp(What)?.Name}合成一只毛球?" : "绒毛不足无法合成";
         _btnConfirm.Why = enough ? null : "绒毛不足无法合成";
