@@ -89,8 +89,8 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         _clerkName.Width = Math.Clamp(Ink.Width(clerk.Name, Ink.Body) + 144, 360, 520);
         _stars.Value = clerk._starLv;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);
-        (_sp.Value, _sp.Tone, _spText.Text) = (rested, ClerkKinds.ToneOf(rested), Numbers.Part(clerk._sp, clerk._spMax));
-        _spText.Colour = clerk._staminaLevel == 2 ? Pal.Brick.Dark : Pal.Ink;
+        (_sp.Value, _sp.Tone) = (rested, ClerkKinds.ToneOf(rested));
+        _spText.Text = clerk._staminaLevel == 2 ? $"<color=red>{clerk._sp}</color>/{clerk._spMax}" : Numbers.Part(clerk._sp, clerk._spMax);
         _btnFire.Active = clerk.IsFree && GameManager.game.IsTutorialDone(EnumTutorial.CatBoat);
         var kind = clerk.ClerkConfig!;
         // Learned ones first, then those that his stars will bring.
