@@ -189,10 +189,11 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         if (gid != Clerk || _data is not { ClerkConfig: { } kind } clerk) return;
         var figure = new UIAgentInfo().Show(AgentType.Clerk, gid);
         figure.PlaySkelOnce("zhengchang/tiao");
-        var learned = kind.GetStarSkill(clerk._starLv) is { } skill ? ConfigManager.Instance.GetCfgClerkSkill(skill)?.Name : null;
+        var tables = ConfigManager.Instance;
+        string? learned = kind.GetStarSkill(clerk._starLv) is { } skill
+            ? $"学会了新技能：{tables.GetCfgClerkSkill(skill)?.Name}\n{GameTexts.ToColoredString(tables.GetCfgClerkSkillLevel(skill, 0)?.Desc ?? "")}" : null;
         var stars = new Rating(clerk._starLv, kind.maxStarLv, 64);
-        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{clerk._starLv}星", figure, clerk.Name,
-            learned == null ? $"现在能升到{clerk.MaxLevel}级" : $"学会了新技能：{learned}", moment: Moment.Clerk(kind.Quality))
+        App.Current.Canvas(CanvasLayer.Top).Add(new Prize($"{clerk._starLv}星", figure, clerk.Name, learned ?? $"现在能升到{clerk.MaxLevel}级", moment: Moment.Clerk(kind.Quality))
         {
             Extra = stars
         });
