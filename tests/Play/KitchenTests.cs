@@ -223,6 +223,24 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void Soup_is_drunk_at_the_table()
+    {
+        using var player = new Player();
+        var dish = ConfigManager.Instance.GetCfgFoodByRecipe("F2002")!;
+        player.Own(me =>
+        {
+            me.Get<Lamplight.Server.Switches>().Unlock((Opens.Dish, dish.recipeId));
+            foreach (var (material, each) in dish.needItems) me.Get<Lamplight.Server.Bag>().Add(material, each);
+        });
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        House.StartCookServe(dish.recipeId, ["L004"]);
+        player.Wait(6);
+        player.Picture("kitchen-soup");
+        Assert.Equal("jichu/he", People.Find(House.LodgerGet("L004")!)!.First<Figure>()!.Player!.Current(0)!.Name);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_room_has_one_fridge()
     {
         using var player = new Player(empty: true);

@@ -70,8 +70,11 @@ sealed class LodgerLook(AgentLodgerData lodger) : Look
 
     /// <summary>How he eats what he has: soup and milk are drunk.</summary>
     string Eats(string animation) =>
-        ConfigManager.Instance.GetCfgFoodDetail(lodger._actionParam) is { anim: not "" } dish
+        ConfigManager.Instance.GetCfgFoodDetail(Dish) is { anim: not "" } dish
         && ConfigManager.Instance.GetCfgSkelResourceByType(lodger.template, dish.anim + (animation == "jichu/chi" ? "" : "zhan")) is { } pose ? pose.Anim : animation;
+
+    /// <summary>Whoever is invited has it before him on the table.</summary>
+    string Dish => lodger.state is State.Treat or State.TreatOther ? ConfigManager.Instance.GetCfgFoodByRecipe(lodger.game.Apartment._recipeServeId)?.foodId ?? "" : lodger._actionParam;
 
     string Does(bool walks)
     {
