@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -56,6 +57,15 @@ public sealed class WorkTests
 
         var tired = Holder(WorkType.collect)!;
         player.Own(me => me.Get<Clerks>().Find(tired.gID)!.sp = 1);
+        player.CloseAll();
+        tired.SetClerkSp(1);
+        GameRenderManager.Instance.ShowArea(tired._areaCurrent);
+        GameManager.network.WorkCollectClear();
+        player.Until(() => GameManager.game._work._collect == 0 && People.Find(tired) != null, 5, "his empty basket");
+        People.Find(tired)!.First<TapArea>()!.Tap();
+        player.Wait(0.5f);
+        Assert.NotNull(UIClerkDetail.Shown);
+        player.Picture("work-tired");
         player.Until(() => Holder(WorkType.collect) == null, 300, "his way home");
         player.See("累了，回家歇着");
         player.NoErrors();

@@ -62,7 +62,9 @@ static class AgentTaps
     static void Tap(AgentClerkData clerk)
     {
         App.Current.Sounds.Play("clickclerk");
-        if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave) { Empty(clerk); return; }
+        // A tired collector gives what he has first.
+        bool asks = clerk is { IsHint: HintType.ClerkTired, game._work._collect: 0 };
+        if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave && !asks) { Empty(clerk); return; }
         if (clerk is { _work: WorkType.cook, state: State.Work } && GameManager.SelfSave) { UICookBook.Show(); return; }
         if (clerk is { Builds: true, _areaCurrent: EnumArea.Hall or EnumArea.Roof } && GameManager.SelfSave) { UIReform.Show(null); return; }
         if (clerk is { IsOwn: true, state: State.Rest, Arriving: true, _actionPoint.data.group: "DormBed" }) { UIClerkRest.Show(clerk.gID); return; }
