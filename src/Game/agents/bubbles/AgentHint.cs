@@ -40,6 +40,7 @@ sealed class AgentHint(AgentRender figure) : Node
     Board? board;
     Bar? bar;
     Label? strength;
+    Picture? health;
     double since;
     /// <summary>Seconds that a moving sign takes for one turn.</summary>
     float moves;
@@ -67,7 +68,7 @@ sealed class AgentHint(AgentRender figure) : Node
         };
         if (!board.Active || bar == null) return;
         bar.Value = Left(hint);
-        if (hint == HintType.SickProgress) bar.Tone = bar.Value < 0.5 ? Pal.Coral : Pal.Leaf;
+        if (hint == HintType.SickProgress) (bar.Tone, health!.Source) = bar.Value < 0.5 ? (Pal.Coral, "signs/hint-ill") : (Pal.Leaf, "signs/heart-full");
         strength?.Text = figure._data switch
         {
             AgentClerkData clerk => $"{clerk._sp}/{clerk._spMax}",
@@ -99,7 +100,7 @@ sealed class AgentHint(AgentRender figure) : Node
         // A face of its own, that nobody takes for words.
         HintType.Emotion_Fear => new Wish("", () => AgentTaps.Tap(figure)) { Ground = "signs/hint-fright" },
         HintType.WorkActivity => new Wish("signs/outing", () => AgentTaps.Tap(figure)) { Name = "organiser" },
-        HintType.SickProgress => new Bar(0, Pal.Leaf).Box(0, -OverBed, 130, 22),
+        HintType.SickProgress => new Bar(0, Pal.Leaf) { (health = new Picture().Box(-46, -13, 48, 48)) }.Box(0, -OverBed, 130, 22),
         HintType.NPCHPBar => new Health { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Fill(40, 0, 0, 0)) }.Sized(220, 56),
         HintType.LowSp => new Bar(0, Pal.Sky) { (strength = new Label("", Ink.Note, true) { Align = Place.Centre }.Box(0, 0, 150, 35)) }.Sized(150, 36),
         _ => signs.TryGetValue(hint, out var sign) ? Sign("signs/hint-" + sign) : null,
