@@ -35,7 +35,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     {
         _clerks = new ClerkList(OnClerkClick)
         {
-            Offers = c => _team.Contains(c.gID) || c.IsFree && c._sp > 0,
+            WhyNot = WhyNot,
             Chosen = c => _team.Contains(c.gID),
             WordOf = c => Team.Count > 0 && Team[0] != c.gID ? $"加油能力 {c.ClerkConfig!.buildAss}" : $"工作能力 {c.ClerkConfig!.buildMain}"
         };
@@ -91,6 +91,11 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         return place;
     }
 
+    string? WhyNot(AgentClerkData clerk) =>
+        _team.Contains(clerk.gID) || clerk.IsFree && clerk._sp > 0 ? null
+        : clerk.HasPost ? $"{clerk.Name}在上班，去「岗位」里换下来就有空了"
+        : clerk.BusyStr != "" ? $"{clerk.Name}{clerk.BusyStr}，等它回来吧" : $"{clerk.Name}站着都能睡着，先让它歇歇";
+
     double Power => Team.Select((gid, i) => Game.Apartment.ClerkGet(gid)?.ClerkConfig is { } row ? i == 0 ? row.buildMain : row.buildAss : 0).Sum();
 
     /// <summary>Whoever holds the builder's post lends a hand.</summary>
@@ -108,7 +113,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
         _progress.Active = Works;
         if (Works) _progress.Value = Site!.ShareAt(Game._serverTimestamp);
         _time.Text = Next == null ? "已经最好了" : Works ? ready ? "建好了" : Numbers.Left((Site!.ems - Game._serverTimestamp) / 1000.0)
-            : Power > 0 ? Numbers.Span((int)(Next.cost * HourSeconds / Power / Skill)) : "---";
+            : Power > 0 ? Durations.SecondsToString((float)(Next.cost * HourSeconds / Power / Skill), retainHour: true) : "---";
     }
 
     void OnClerkClick(AgentClerkData clerk)

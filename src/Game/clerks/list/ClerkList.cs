@@ -33,6 +33,8 @@ public sealed class ClerkList
             {
                 card.Show(Clerks[i], WordOf(Clerks[i]));
                 card.Chosen = Chosen(Clerks[i]);
+                card.Why = WhyNot(Clerks[i]);
+                card.Alpha = card.Usable ? 1 : 0.75f;
                 card.Held = () => UIClerkDetail.Show(card.Clerk!.gID);
             },
             OnTap = card => tapped(card.Clerk!),
@@ -42,6 +44,9 @@ public sealed class ClerkList
     /// <summary>Who is offered at all, and who carries the ring of the chosen ones.</summary>
     public Func<AgentClerkData, bool> Offers { get; init; } = _ => true;
     public Func<AgentClerkData, bool> Chosen { get; init; } = _ => false;
+
+    /// <summary>Why somebody can't be chosen now; he stands behind all who can.</summary>
+    public Func<AgentClerkData, string?> WhyNot { get; init; } = _ => null;
 
     /// <summary>What counts here of somebody, in place of his power.</summary>
     public Func<AgentClerkData, string> WordOf { get; init; } = _ => "";
@@ -57,7 +62,7 @@ public sealed class ClerkList
     {
         var key = orders[order.Selected].Key;
         Clerks = [.. GameManager.game.Apartment._clerks.Values.Where(c => c.ClerkConfig is { } row && roles.Shows(row.tag - 1) && Offers(c))
-            .OrderByDescending(key).ThenByDescending(c => c.ClerkConfig!.rareLv).ThenByDescending(c => c.gID, StringComparer.Ordinal)];
+            .OrderBy(c => WhyNot(c) != null).ThenByDescending(key).ThenByDescending(c => c.ClerkConfig!.rareLv).ThenByDescending(c => c.gID, StringComparer.Ordinal)];
         scroll.Reload(Clerks.Count);
         empty.Active = scroll.Active && Clerks.Count == 0;
         var all = GameManager.game.Apartment._clerks.Values;
