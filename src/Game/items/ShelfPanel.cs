@@ -36,6 +36,7 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     protected override void OnActivated()
     {
         base.OnActivated();
+        _shelf.ToStart();
         UIApartment.Dismiss();
         OnBack(Close);
         this.Listen(EnumEvent.OnPropChange, Refresh);
