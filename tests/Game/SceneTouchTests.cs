@@ -39,6 +39,21 @@ public sealed class SceneTouchTests
     }
 
     [Fact]
+    public void What_is_touched_is_heard()
+    {
+        using var player = new Player();
+        foreach (var (thing, heard) in new[] { ("guide-book", "click"), ("food", "click"), ("notice", ""), ("workshop", "door") })
+        {
+            player.Wait(1);
+            Scene.CurrentArea![thing]!.Touch!.Tap();
+            player.Step();
+            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door"))));
+            player.CloseAll();
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Flowers_give_a_petal_a_day()
     {
         using var player = new Player();
