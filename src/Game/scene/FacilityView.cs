@@ -146,7 +146,8 @@ public sealed class FacilityView : Sprite
         if (piece is { click: not "" } && moves?.Player?.Play(0, piece.click, loop: false) != null) moves.Player.Queue(0, piece.ani);
         else if (piece is { click1: not "" }) moves?.Player?.Play(1, piece.click1, loop: false);
         this.FinishTweens(Tweened.Scale);
-        this.PunchScale(0.04f, 0.25f);
+        if (Id == Gramophone) this.ScaleTo(1.2f, 0.25f, Ease.OutBack).Loop(2, LoopKind.BackAndForth);
+        else this.PunchScale(0.04f, 0.25f);
         if (damage != null) { UIReformFix.Ask(Data); return; }
         if (Id == Fridge && !Tries && GameManager.SelfSave) (Parent as AreaRoom)?.OnFridgeClick();
         if (Id == Gramophone)
