@@ -73,9 +73,12 @@ public abstract class Overlay : Element, IEntrance
 
     bool GoBack()
     {
-        if (Closes && Touchable) Close();
+        if (Closes && Touchable) GoAway();
         return true;
     }
+
+    /// <summary>By the key, or by a touch beside it. Where a button closes it, that one is pressed, and heard.</summary>
+    protected virtual void GoAway() => Close();
 
     // Nobody waits for a panel: a touch while it comes ends the movement.
     protected override void Tick()

@@ -20,7 +20,7 @@ public class Window : Overlay, IExplained
     public Window(string title, float width = 1016, float height = 0, float top = 0, float gap = 24)
     {
         bool wide = width > 1000;
-        Veil.Tapped = () => { if (Closes) Close(); };
+        Veil.Tapped = () => { if (Closes) GoAway(); };
         base.Add(frame = new Frame(new Column(gap), width, height, top) { Above = wide ? 92 : 108, Below = 58, Side = wide ? 46 : 56, OverPage = true });
         frame.Add(ribbon = new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         frame.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, wide ? -38 : -30, 28).Around(Place.Centre));
@@ -42,6 +42,7 @@ public class Window : Overlay, IExplained
     public Action Help { set => Take(new Round("signs/help", value) { Name = "help" }); }
     public void Take(Round mark) => frame.Add(mark.Pin(Place.TopLeft, frame.Width > 1000 ? 38 : 30, 28).Around(Place.Centre));
     protected override Element Front => frame;
+    protected override void GoAway() => close.Tap();
 
     public new void Add(Node part) => frame.Take(part);
 }
