@@ -6,7 +6,8 @@ namespace Lamplight.Game;
 
 partial class UICalender
 {
-    readonly Picture _season = new Picture().Sized(168, 168), _weatherIcon = new Picture().Sized(88, 88), _starImage = new Picture().Sized(104, 104);
+    readonly Picture _season = new Picture().Fill(24, 24, 24, 24), _weatherIcon = new Picture().Sized(88, 88), _starImage = new Picture().Sized(104, 104);
+    readonly Plate _page = new Plate { Body = Body.Flat }.Sized(200, 200);
     readonly Label _month = new(size: Ink.Strong), _day = new(size: Ink.Big, bold: true), _star = new(size: Ink.Body);
     readonly Row _fate = new(12, wrap: true);
     readonly Column _birth = new();
@@ -16,7 +17,7 @@ partial class UICalender
     {
         new Row(32)
         {
-            _season,
+            _page.With(_season),
             new Column(8) { _month, new Row(16) { _day, _weatherIcon } },
             new Space(),
             new Column(8) { _starImage.Centred(), _star.Centred() },

@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>The date in the town, what the stars say today, and whose birthday it is.</summary>
 public sealed partial class UICalender : Panel<UICalender>
 {
-    static readonly string[] seasons = ["spring", "summer", "autumn", "winter"];
+    static readonly (string Name, Tone Tone)[] seasons = [("spring", Pal.Leaf), ("summer", Pal.Coral), ("autumn", Pal.Honey), ("winter", Pal.Sky)];
     const int Winter = 3;
 
     protected override void OnActivated()
@@ -22,7 +22,7 @@ public sealed partial class UICalender : Panel<UICalender>
         var tables = ConfigManager.Instance;
         var time = GameManager.game._time;
         int day = time.Day + 1, month = time.Month + 1;
-        _season.Source = "signs/season-" + seasons[time.Month];
+        (_season.Source, _page.Tone) = ("signs/season-" + seasons[time.Month].Name, seasons[time.Month].Tone);
         _month.Text = $"慢拍历<color=red>{time.Year + 1}</color>年 {StaticData.GetMonthName(time.Month)}之月";
         _day.Text = $"{day}日";
         _weatherIcon.Source = tables.GetCfgWeatherIcon(GameManager.game.Sky, time.IsNight ? 1 : 0);
