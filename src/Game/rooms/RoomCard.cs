@@ -67,7 +67,8 @@ public sealed class RoomCard : Node
         bool next = Room == null && house.GetLockRoomIndex() == index;
         var looks = form.looks[Room == null ? "locked" : Math.Min(Room.lv, 2).ToString()];
         foreach (var (name, part) in parts) part.State = looks.GetValueOrDefault(name, part.Thing.state);
-        parts["lock"].Active = next;
+        // The others wait for their turn behind a padlock.
+        if (Room == null && !next) parts["lock"].State = "later";
         Door.Dye = Room == null ? Dusty : ColourOf(index);
         (Door.Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
         number.Text = NumberOf(index).ToString();
