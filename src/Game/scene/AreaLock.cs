@@ -55,7 +55,7 @@ public sealed class AreaLock : Node
         if (opening) return;
         barrier.FinishTweens();
         barrier.PunchScale(0.04f, 0.25f);
-        Unlocks.Ask(Goods);
+        Unlocks.Ask(Goods, sign);
     }
 
     string Id => thing.area + thing.@switch;

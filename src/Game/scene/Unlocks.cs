@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
@@ -44,14 +45,15 @@ public static class Unlocks
     }
 
     /// <param name="goods">What opens it.</param>
-    public static void Ask(CfgShopGoods? goods)
+    /// <param name="at">A thing of the scene that says what is missing.</param>
+    public static void Ask(CfgShopGoods? goods, Node? at = null)
     {
         if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
         // Who only has to grow into it sees already what it takes.
         else if (goods.RequireAvaliable) UIAreaUnlock.Show(goods.goodsId);
         else
         {
-            UIManager.ShowHint(goods.reqStr);
+            if (at != null) UIManager.ShowUnlockHint(at, goods.reqStr); else UIManager.ShowHint(goods.reqStr);
             // Whoever was led here has found it.
             EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
         }
