@@ -17,7 +17,7 @@ partial class UIMap
 
     protected override Element View()
     {
-        var window = new Window("地图", height: 1730);
+        var window = new Folded();
         window.Add(new Heading("公寓里").Box(46, 92, 400, 48));
         _places =
         [
@@ -51,6 +51,18 @@ partial class UIMap
             if (Enum.TryParse<EnumArea>(sight.area, out var area) && area != EnumArea.Hall && sight.tap is [var wide, var high] && ConfigManager.Instance.GetCfgArea(area) is { } row)
                 yield return new MapPlace(area, row.Name, GoTo).Box(Math.Max(town.Left + 46, town.MidX + (sight.x - file.map!.x - wide / 2) * unit),
                     town.MidY - (sight.y + high) * unit, wide * unit, high * unit + 30);
+    }
+
+    /// <summary>A sheet that opens to both sides.</summary>
+    sealed class Folded() : Window("地图", height: 1730)
+    {
+        protected override Tween Come()
+        {
+            if (Motion.Less) return base.Come();
+            Front.KillTweens();
+            (Front.Alpha, Front.Scale) = (1, new(0.02f, 1));
+            return Front.ScaleTo(1, 0.3f, Motion.Settle).Unscaled();
+        }
     }
 
     sealed class TownFrame : Part
