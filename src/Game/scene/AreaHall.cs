@@ -30,6 +30,7 @@ public sealed class AreaHall : AreaScene
         this.Listen(EnumEvent.OnChatNoteChange, OnChatNoteChange);
         this.Listen(ShowFairy, EnumEvent.OnVisitFairyChange, EnumEvent.OnVisitGiftChange);
         EverySecond(ShowOuting, first: 0);
+        EverySecond(OpenLift);
         EverySecond(Greet);
     }
 
@@ -54,6 +55,13 @@ public sealed class AreaHall : AreaScene
         lit = now;
         this["garden"]?.State = GameManager.game._time.IsNight ? "night" : "day";
     }
+
+    /// <summary>Its door opens for everybody who comes near, not only for those who go up.</summary>
+    void OpenLift()
+    {
+        if (GameRenderManager.Instance.CurrentArea == this && this["lift"] is { } lift && People.All.Any(who => Vector2.Distance(who.Position, lift.Position) < Near)) lift.LetThrough();
+    }
+    const float Near = 2;
 
     /// <summary>While people are out, the organiser's flag stands at his place and says how long.</summary>
     void ShowOuting()
