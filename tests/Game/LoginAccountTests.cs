@@ -294,6 +294,20 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    /// <summary>He has not agreed yet that somebody else sees what he does.</summary>
+    [Fact]
+    public void Who_waits_for_news_at_the_door_stays_there()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        // The server has not answered yet.
+        UINetworkWaiting.Show(-1);
+        player.Wait(12);
+        player.See("当前网络不稳定，是否需要重新登录？");
+        Assert.False(GameManager.network.Connected);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Who_does_not_wait_for_his_house_with_a_number_goes_home_to_the_one_without()
     {

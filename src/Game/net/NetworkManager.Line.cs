@@ -153,10 +153,10 @@ partial class NetworkManager
         else if (attempts > ReconnectLimit) GaveUp?.Invoke(code);
     }
 
-    /// <summary>Looks for the line once more, after it was lost or all attempts were in vain.</summary>
+    /// <summary>Looks for the line once more, after it was lost or all attempts were in vain. Who has not knocked yet gets none.</summary>
     public void TryAgain()
     {
-        if (Connected || Locked) return;
+        if (Connected || Locked || !_failed && !_reconnect) return;
         attempts = 0;
         DoReconnect(Pause);
     }
