@@ -308,6 +308,26 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    /// <summary>The form lies over everything else.</summary>
+    [Fact]
+    public void Who_shows_his_age_to_a_server_that_does_not_answer_reads_so()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        player.App.Web = _ => (503, []);
+        UINetworkAAS.Show(CanvasLayer.Network);
+        player.Wait(0.5f);
+        Tap(player, "身份证上的名字");
+        player.Type("温小满");
+        Tap(player, "18 位身份证号");
+        player.Type("11010519491231002X");
+        Tap(player, "认证");
+        player.Picture("login-identity-silent");
+        Tap(player, "好的");
+        player.SeeNot("没有回音");
+        player.See("实名认证");
+    }
+
     [Fact]
     public void Who_does_not_wait_for_his_house_with_a_number_goes_home_to_the_one_without()
     {

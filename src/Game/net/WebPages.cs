@@ -51,8 +51,9 @@ public static class WebPages
         if (call.IsSuccess && Understand<T>(call) is { } answer) return answer;
         var what = call.State == HttpState.Finished ? $"{call.Status}" : $"{call.State}";
         var text = $"Network Error:{what}\n网络异常，请确保网络正常连接";
-        if (again == null) MessageBox.Tell("没有回音", text);
-        else MessageBox.Ask("没有回音", text, "再试一次", again, no: "算了");
+        // The form that has asked may lie over everything else.
+        if (again == null) MessageBox.Tell("没有回音", text, canvas: CanvasLayer.Network);
+        else MessageBox.Ask("没有回音", text, "再试一次", again, no: "算了", canvas: CanvasLayer.Network);
         return null;
     }
 
