@@ -32,11 +32,16 @@ public sealed class Updates
     public static HttpCall Ask(Action<HttpCall>? done = null) => WebPages.Ask("/patch", done, ("res", Channel), ("ver", Version));
 
     /// <summary>Who was turned away asks once more: the door may be open again.</summary>
-    public static void Renew(Action then) => Ask(call =>
+    public static void Renew(Action then)
     {
-        if (WebPages.Understand<HttpHotUpdateData>(call)?.data is { } data) Take(data);
-        then();
-    });
+        UINetworkWaiting.Show(-1);
+        Ask(call =>
+        {
+            UINetworkWaiting.Dismiss();
+            if (WebPages.Understand<HttpHotUpdateData>(call)?.data is { } data) Take(data);
+            then();
+        });
+    }
 
     /// <summary>Takes over all that does not need a download.</summary>
     public static void Take(HttpHotUpdateData.Data data)
