@@ -308,6 +308,23 @@ public sealed class LoginAccountTests
         player.NoErrors();
     }
 
+    /// <summary>Enter means the honey button, but not one that lies under a page.</summary>
+    [Fact]
+    public void Who_reads_what_he_would_agree_to_has_not_agreed_yet()
+    {
+        using var player = new Player(enter: false, elsewhere: true);
+        player.Wait(1);
+        Tap(player, "door", "用户协议和隐私协议");
+        player.Press(Key.Enter);
+        player.Wait(1);
+        Assert.False(GameManager.network.Connected);
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        player.Press(Key.Enter);
+        Enter(player);
+        player.NoErrors();
+    }
+
     /// <summary>The form lies over everything else.</summary>
     [Fact]
     public void Who_shows_his_age_to_a_server_that_does_not_answer_reads_so()

@@ -196,7 +196,7 @@ public class Pressable : Element
     }
 
     /// <summary>Nothing lies over it.</summary>
-    static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
+    public static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
 
     static Vector2 Middle(Element element)
     {

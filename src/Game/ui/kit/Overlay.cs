@@ -64,10 +64,10 @@ public abstract class Overlay : Element, IEntrance
 
     protected override void OnDeactivated() => Deaf();
 
-    /// <summary>Enter presses the one honey button.</summary>
+    /// <summary>Enter presses the one honey button, unless a page lies over it.</summary>
     bool Agree()
     {
-        if (Touchable && All<Button>().Where(b => b is { Kind: Kind.Main, Usable: true }).ToList() is [var only]) only.Tap();
+        if (Touchable && All<Button>().Where(b => b is { Kind: Kind.Main, Usable: true }).ToList() is [var only] && Pressable.InReach(App.Current, only)) only.Tap();
         return true;
     }
 
