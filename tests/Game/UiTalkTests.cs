@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -91,6 +92,23 @@ public sealed class UiTalkTests
         player.Wait(0.5f);
         Assert.Null(UIDialog.Shown);
         player.NoErrors();
+    }
+
+    [Fact]
+    public void Whoever_is_asked_something_meanwhile_misses_no_word()
+    {
+        using var player = new Player();
+        UIDialog.Show([new(AgentType.Lodger, "L004", "先吃饭。"), new(AgentType.Lodger, "L004", "再洗碗。")]);
+        player.Wait(2);
+        MessageBox.Ask("", "要离开公寓吗？", "离开", () => { });
+        player.Wait(0.5f);
+        player.Press(Key.Space);
+        player.Wait(0.5f);
+        player.SeeNot("再洗碗。");
+        player.Tap("再想想");
+        player.Press(Key.Space);
+        player.Wait(0.5f);
+        player.See("再洗碗。");
     }
 
     /// <summary>Three tell a story in a room, which is their stage in a wide window; whoever reads quickly sees each new line whole.</summary>
