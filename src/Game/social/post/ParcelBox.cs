@@ -33,8 +33,12 @@ sealed class ParcelBox : Element
     {
         // Whoever has not waited for the seal packs the next one.
         App.Current.Clock.Cancel(this);
+        this.KillTweens();
+        Reach(0);
         lid.Active = seal.Active = false;
     }
+
+    void Reach(float below) => this.Sized(Wide, High + below);
 
     public void Show(List<string> ids)
     {
@@ -48,7 +52,8 @@ sealed class ParcelBox : Element
         }
     }
 
-    public void Seal(Action done)
+    /// <param name="below">So much paper is free below it, and rolled up while the lid falls.</param>
+    public void Seal(Action done, float below)
     {
         lid.Active = true;
         Motion.FadeIn(lid, LidFalls / 3);
@@ -56,6 +61,8 @@ sealed class ParcelBox : Element
         {
             lid.Position.Y += LidFrom;
             lid.MoveBy(0, -LidFrom, LidFalls, Ease.OutQuart);
+            Reach(below);
+            Tween.Number(this, below, 0, LidFalls, Reach, Ease.OutQuart);
         }
         Call(Stamp, LidFalls + 0.2f);
         Call(done, LidFalls + 0.2f + SealComes + Rests);

@@ -117,9 +117,12 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
     void OnPostalAfterSend()
     {
         _page.Touchable = false;
+        var paper = _page.First<Frame>()!;
+        float before = paper.Height;
         _items.Reload(0);
         _choice.Active = _empty.Active = _ways.Active = false;
-        _box.Seal(Close);
+        paper.Arrange();
+        _box.Seal(Close, before - paper.Height);
         AtEnd(() => EventController.Invoke(EnumEvent.OnPostalSentSuccess));
     }
 }
