@@ -24,7 +24,7 @@ public sealed class UIStoreExchange : UIStoreBase<UIStoreExchange>
 
     public UIStoreExchange()
     {
-        _suits = new([.. _themes.Select(t => t.Name)]) { OnSelect = _ => Enter() };
+        _suits = new([.. _themes.Select(t => t.Name)]) { OnSelect = _ => ShowGoods() };
         _suit = new Card { _room, _words, new Button("看布置", () => UIRoomPreview.Show(Suit.id), icon: "signs/eye").Sized(216, 68) };
         _lodgers = new(2) { OnFill = (offer, i) => offer.Show(_data[i]) };
         _take = new Button("兑换", () => UIStoreConfirm.Show(_data[_chosen].goodsId), Kind.Main);
