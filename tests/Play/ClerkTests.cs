@@ -48,6 +48,22 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void A_tired_clerk_droops_on_his_page_until_he_has_rested()
+    {
+        using var player = new Player(developer: true);
+        GameManager.network.TestEval(Lamplight.Rules.TestCommand.SubClerkSp, "C101-1", 1000);
+        player.Wait(0.2f);
+        player.Tap("毛球");
+        player.Picture("clerk-tired");
+        Assert.Equal("pilao/zhanzi", Stands());
+        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddClerkSp, "C101-1", 1000);
+        player.Wait(0.2f);
+        Assert.Equal("zhengchang/zhanzi", Stands());
+
+        static string? Stands() => UIClerkDetail.Shown!.All<UIAgentInfo>().MaxBy(figure => figure.Width)!.View.Player!.Current(0)?.Name;
+    }
+
+    [Fact]
     public void A_skill_is_practised_also_when_the_line_broke_before()
     {
         using var player = Rich(("JS001", 2));

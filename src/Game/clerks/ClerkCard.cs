@@ -102,7 +102,7 @@ public sealed class ClerkCard : Plate
     /// <param name="word">In place of his power.</param>
     public void Show(AgentClerkData clerk, string word = "")
     {
-        if (Clerk != clerk) figure.Show(AgentType.Clerk, clerk.gID);
+        if (Clerk != clerk || figure.Who?.Idle != ClerkLook.StandOf(clerk)) figure.Show(AgentType.Clerk, clerk.gID);
         (Clerk, this.word) = (clerk, word);
         var row = clerk.ClerkConfig!;
         (ground.Quality, front.Quality, role.Source) = (row.Quality, row.Quality, row.RoleSign);

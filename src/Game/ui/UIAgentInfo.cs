@@ -47,8 +47,8 @@ public sealed record Portrait(string Name, string Figure, string[] Skins, string
     static Portrait? OfClerk(string id)
     {
         var own = GameManager.game.Apartment.ClerkGet(id);
-        if ((own?.ClerkConfig ?? Tables.GetCfgClerk(id)) is { } row)
-            return new(own?.Name is { Length: > 0 } name ? name : row.Name, "clerk", own != null ? ClerkLook.SkinsOf(own) : ["default", row.id], ClerkStands);
+        if (own?.ClerkConfig is { } kind) return new(own.Name is { Length: > 0 } name ? name : kind.Name, "clerk", ClerkLook.SkinsOf(own), ClerkLook.StandOf(own));
+        if (Tables.GetCfgClerk(id) is { } row) return new(row.Name, "clerk", ["default", row.id], ClerkStands);
         return Enum.TryParse<WorkType>(id, out var work) && Tables.GetCfgWork(work, Math.Max(1, GameManager.game._work.GetWorkLevel(work))) is { } post
             ? new(post.Name, "clerk", ["default", Tables._cfgClerks[(int)work - 1].id, post.skin], ClerkStands) : null;
     }

@@ -153,6 +153,9 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
 
     public override string[] Skins(string animation) => (loaded = IsLoaded) ? [.. SkinsOf(clerk, animation), "load/bananas"] : SkinsOf(clerk, animation);
 
+    /// <summary>How he stands about on a panel: tired, he droops.</summary>
+    public static string StandOf(AgentClerkData clerk) => ConfigManager.Instance.GetCfgSkelResourceClerk(clerk._staminaLevel, "idle")?.Anim ?? "zhengchang/zhanzi";
+
     /// <summary>The parts of a clerk's figure: himself, his marks, and what he wears at his post.</summary>
     public static string[] SkinsOf(AgentClerkData clerk, string animation = "zhengchang/zhanzi")
     {

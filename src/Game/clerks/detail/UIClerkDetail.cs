@@ -85,6 +85,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
     void RefreshClerk()
     {
         if (_data is not { } clerk) return;
+        if (_clerk.Who?.Idle != ClerkLook.StandOf(clerk)) _clerk.Show(AgentType.Clerk, clerk.gID);
         if (!_clerkName.Input.Focused) _clerkName.Text = clerk.Name;
         _clerkName.Width = Math.Clamp(Ink.Width(clerk.Name, Ink.Body) + 144, 360, 520);
         _stars.Value = clerk._starLv;
