@@ -115,17 +115,21 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
-    public void Another_tab_begins_at_its_top_unless_it_leads_elsewhere()
+    public void Another_tab_or_order_begins_at_its_top_unless_it_leads_elsewhere()
     {
         var list = new GridView<Cell>(5);
         var tabs = new Tabs("道具", "家具", "礼物") { OnSelect = tab => { if (tab == 2) list.ScrollTo(100); } };
-        Show(new Window("背包") { tabs, list });
+        var order = new Dropdown("按品质", "按数量");
+        Show(new Window("背包") { tabs, order, list });
         list.Reload(300);
         list.ScrollTo(100);
         Tap(tabs[1]);
         Assert.Equal(0, list.Offset.Y);
         Tap(tabs[2]);
         Assert.NotEqual(0, list.Offset.Y);
+        Tap(order);
+        Tap(App.Canvas(CanvasLayer.Normal).All<Control>().First(option => option != order && option.Says == "按数量"));
+        Assert.Equal((1, 0), (order.Selected, list.Offset.Y));
     }
 
     [Fact]

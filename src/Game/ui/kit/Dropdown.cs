@@ -56,6 +56,7 @@ public sealed class Dropdown : Control
     {
         Close();
         if (option == Selected) return;
+        this.Rewind();
         Selected = option;
         OnSelect?.Invoke(option);
     }
