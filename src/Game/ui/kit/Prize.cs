@@ -41,7 +41,7 @@ public sealed class Prize : Overlay
         paper.Take(new Label(name, Ink.Big, true) { Align = Place.Centre, Least = Ink.Title }.Sized(716, 0).Centred());
         if (text != "") paper.Take(new Label(text, Ink.Body) { Colour = Pal.Muted, Wrap = true, Align = Place.Top });
         paper.Take(new Row(equal: true) { (take = new Button(word, Close, Kind.Main)).Sized(0, 112) });
-        Veil.Tapped = Close;
+        Veil.Tapped = take.Tap;
     }
 
     /// <summary>What comes with it, below the text.</summary>

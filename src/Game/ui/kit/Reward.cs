@@ -47,7 +47,8 @@ public sealed class Reward : Overlay
             cells.Add(thing);
             band.Add(new Found(thing, words).Sized(580, 176).Pin(Place.Top, 0, y + 20));
         }
-        band.Add(new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38));
+        var take = new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38);
+        band.Add(take);
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         // At the edge of the window a star would be cut.
         float low = prelude == null ? -10 : -48;
@@ -55,7 +56,7 @@ public sealed class Reward : Overlay
             band.Add(new Picture("signs/star-full") { Turn = turn }.Sized(size, size).Pin(bottom ? Place.Bottom : Place.Top, x, bottom ? low : 4).Around(Place.Centre));
         if (crown != null) band.Add(this.crown = crown.Sized(230, 230).Pin(Place.Top, 0, -180).Around(Place.Centre));
         if (prelude != null) (band.AnchorMin, band.AnchorMax, band.Pivot, band.Active) = (new(0, 1), new(1, 1), Place.Bottom, false);
-        Veil.Tapped = () => { if (band.Active) Close(); else prelude!.End(); };
+        Veil.Tapped = () => { if (band.Active) take.Tap(); else prelude!.End(); };
     }
 
     protected override Element Front => band;
