@@ -30,6 +30,8 @@ public sealed class CustomDebugger : Element
     readonly Label _detail = new("", 24) { Wrap = true, Align = Place.TopLeft, Plain = true };
     readonly Row _console, _actions = new(16);
     List<LogData> _seen = [];
+    /// <summary>The message that is read; others may come meanwhile.</summary>
+    string _current = "";
     int _fps, _frameNumber;
     double _lastShowFPSTime;
 
@@ -45,7 +47,7 @@ public sealed class CustomDebugger : Element
                 (_debugType = new Chips("Console", "Memory", "System", "Screen", "Quality", "Environment") { OnSelect = _ => Show(), Scale = new(0.9f) }),
                 (_console = new Row(16) { (_shown = new Chips(several: true, kinds) { OnSelect = _ => Show() }), new Button("Clear", Clear).Sized(0, 60) }),
                 (_list = new ListView<LogLine>(1, () => new LogLine().Sized(0, 44)) { Gap = 4, OnFill = (line, i) => line.Show(_seen[i]),
-                    OnTap = line => _detail.Text = line.Data.message + "\r\n\r\n" + line.Data.stackTrace }),
+                    OnTap = line => _detail.Text = _current = line.Data.message + "\r\n\r\n" + line.Data.stackTrace }),
                 _detail.Sized(0, 260),
                 _actions,
             }.Fill(24, 24, 24, 24),
@@ -78,6 +80,7 @@ public sealed class CustomDebugger : Element
     {
         _logInformations.Clear();
         Array.Clear(_counts);
+        _current = "";
         Show();
     }
 
@@ -112,7 +115,7 @@ public sealed class CustomDebugger : Element
             for (int i = 0; i < kinds.Length; i++) _shown[i].Text = $"{kinds[i]} [{_counts[i]}]";
             _seen = _logInformations.FindAll(l => _shown[l.type].On);
             _list.Reload(_seen.Count);
-            _detail.Text = "";
+            _detail.Text = _current;
         }
         else _detail.Text = $"{_debugType[tab].Text} Information\n{TextOf(tab)}";
         _detail.Sized(0, tab == Console ? 260 : 330);
