@@ -41,6 +41,20 @@ public sealed class UiRewardTests
     }
 
     [Fact]
+    public void Escape_leads_past_the_street_to_the_gifts_of_a_level_not_past_them()
+    {
+        using var player = new Player();
+        UIManager.ShowReward([new("M1", 200)], prelude: new LevelStreet(2));
+        player.Wait(0.3f);
+        player.Press(Key.Escape);
+        player.See("收下");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Null(UIReward.Shown);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_best_stands_first()
     {
         using var player = new Player();

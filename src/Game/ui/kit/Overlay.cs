@@ -76,7 +76,7 @@ public abstract class Overlay : Element, IEntrance
         return true;
     }
 
-    bool GoBack()
+    protected virtual bool GoBack()
     {
         if (Closes && Touchable) GoAway();
         return true;

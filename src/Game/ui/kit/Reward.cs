@@ -64,6 +64,14 @@ public sealed class Reward : Overlay
     protected override void OnTouchClick(Touch touch) => Veil.Tap();
     protected override bool TakesSecond(bool both) => false;
 
+    /// <summary>Whoever is in a hurry sees the things sooner, but he sees them.</summary>
+    protected override bool GoBack()
+    {
+        if (band.Active) return base.GoBack();
+        prelude!.End();
+        return true;
+    }
+
     protected override void Tick()
     {
         base.Tick();
