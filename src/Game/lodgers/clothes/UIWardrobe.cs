@@ -196,5 +196,6 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     {
         (What, _selected) = (lodger.template, "");
         Refresh();
+        _clothes.ScrollTo(0);
     }
 }
