@@ -110,7 +110,7 @@ public abstract class Ways : Element
 /// </summary>
 public class Rail : Ways
 {
-    const float Step = 112;
+    const float Step = 112, Most = 10 * Step;
 
     readonly Paper paper = new Paper().Fill();
     readonly Round? arrow;
@@ -184,15 +184,17 @@ public class Rail : Ways
     {
         int seen = 0;
         var shown = Seen().ToList();
+        // Below it lies the way out.
+        float step = Math.Min(Step, Most / Math.Max(1, shown.Count));
         foreach (var entry in Children.OfType<Entry>().Where(e => e.Active))
         {
             entry.Touchable = shown.Contains(entry);
             entry.Alpha = entry.Touchable ? 1 : 0;
-            if (entry.Touchable) entry.At(0, 12 + Step * seen++);
+            if (entry.Touchable) entry.At(0, 12 + step * seen++);
         }
         // Where all of them stay there is nothing to fold.
         arrow?.Active = Children.OfType<Entry>().Count(e => e.Active) > (Shut ? seen : folds);
-        Size = new(Step, seen * Step + (arrow is { Active: true } ? 66 : 24));
+        Size = new(Step, seen * step + (arrow is { Active: true } ? 66 : 24));
         arrow?.Sign = Shut ? Sign.Down : Sign.Up;
         paper.Active = seen > 0;
     }
