@@ -48,7 +48,11 @@ partial class UIGuide
             if (_catalog.Children.Count > 0) _catalog.Add(new Space(8));
             _catalog.Add(new Row(16) { new Heading(chapter.Title), new Space(), new Button("看影片", () => UIGuideContent.Show((chapter.id, null))).Sized(0, 68) });
             foreach (var row in Rows.Where(r => r.id == chapter.id && !IsChapter(r)))
-                _catalog.Add(new ListRow(new Picture(row.icon), row.SubName, "", () => OnGuideClick(row)) { Sound = "page" });
+            {
+                var line = new ListRow(new Picture(row.icon), row.SubName, "", () => OnGuideClick(row)) { Sound = "page" };
+                line.Add(new Note($"{MaxPage + Rows.IndexOf(row) + 1}"));
+                _catalog.Add(line);
+            }
         }
     }
 
