@@ -33,6 +33,6 @@ sealed class ComicSaying : Element
         if (Motion.Less) { Motion.FadeIn(this, Slide); return; }
         float rest = Position.X;
         Position.X += Left ? -Away : Away;
-        this.MoveToX(rest, Slide, Ease.InOutBack).Then(() => this.ShakePosition(30, 0, 0.4f));
+        this.MoveToX(rest, Slide, Ease.InOutBack).Then(() => this.ShakePosition(80, 0, 0.4f));
     }
 }

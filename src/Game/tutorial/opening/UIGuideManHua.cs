@@ -36,7 +36,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 
     int _curGuideStep, _curDialogStep;
     bool _wide;
-    ComicSaying? _lastDialog, _lastLeft, _lastRight;
+    ComicSaying? _lastLeft, _lastRight;
 
     protected override void Begin()
     {
@@ -64,7 +64,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 
     void OnClickSwitch()
     {
-        _lastDialog?.FinishTweens();
+        _sayings.FinishTweensWithin();
         if (_curGuideStep >= _guide.Length) return;
         var lines = _guide[_curGuideStep].Lines;
         if (++_curDialogStep > lines.Length)
@@ -74,12 +74,12 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
             return;
         }
         var line = lines[_curDialogStep - 1];
-        _lastDialog = new ComicSaying(line.Who, line.Words, line.Left, answers: line.Left ? _lastRight : _lastLeft);
-        _sayings.Add(_lastDialog);
+        var saying = new ComicSaying(line.Who, line.Words, line.Left, answers: line.Left ? _lastRight : _lastLeft);
+        _sayings.Add(saying);
         ref var before = ref line.Left ? ref _lastLeft : ref _lastRight;
         before?.Destroy();
-        before = _lastDialog;
-        _lastDialog.MoveShow();
+        before = saying;
+        saying.MoveShow();
         _arrow.Active = false;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class UIGuideManHua : Panel<UIGuideManHua>
 
     void ShowPage()
     {
-        (_curDialogStep, _lastDialog, _lastLeft, _lastRight) = (0, null, null, null);
+        (_curDialogStep, _lastLeft, _lastRight) = (0, null, null);
         _sayings.Refill();
         _page.Number = _guide[_curGuideStep].Picture;
         if (!_wide) Motion.FadeIn(_page, 0.2f);
