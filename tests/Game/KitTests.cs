@@ -245,6 +245,20 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_presses_Enter_twice_does_not_agree_to_what_he_has_not_seen()
+    {
+        var taps = new List<string>();
+        var question = new Window("y") { new Button("yes", () => taps.Add("yes"), Kind.Main) };
+        Show(new Window("x") { new Button("ask", () => App.Canvas(CanvasLayer.Normal).Add(question), Kind.Main) });
+        foreach (var (pause, said) in new[] { (0.15f, 0), (0.5f, 0), (0.5f, 1) })
+        {
+            App.Input.KeyDown(Key.Enter);
+            Run(pause);
+            Assert.Equal(said, taps.Count);
+        }
+    }
+
+    [Fact]
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));
