@@ -123,7 +123,8 @@ public sealed class OpeningTests
         player.Press(Key.Space);
         player.See("钥匙上总得挂个名字。我们该怎么称呼你？");
         App.Current.Input.Focus = UIGuideManHua.Shown!.All<TextField>().First();
-        player.Press(Key.Enter);
+        // Whoever presses it twice has not seen the name of the house yet.
+        foreach (var key in new[] { Key.Enter, Key.Enter }) player.Press(key);
         Name(player, 1, "慢半拍");
         foreach (var button in new[] { "就叫这个", "就选它", "开张" }) player.Tap(button);
         player.Wait(0.5f);

@@ -14,7 +14,7 @@ public class Pressable : Element
     static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
 
     bool down, over, left, chosen, repeated;
-    double since;
+    double since, keyed = double.NegativeInfinity;
     Touch? finger;
 
     public Action? Tapped { get; set; }
@@ -58,6 +58,15 @@ public class Pressable : Element
 
     /// <summary>What a finger does, from code.</summary>
     public void Tap() => Act(Usable ? OnTap : OnRefused);
+
+    /// <summary>What a key does. Some people press it twice, and mean as much as those who tap twice.</summary>
+    public void Press()
+    {
+        double now = App.Current.Clock.Unscaled;
+        if (now - keyed < Input.Double && !TakesSecond(both: true)) return;
+        keyed = now;
+        Tap();
+    }
 
     void Act(Action what)
     {
@@ -149,7 +158,7 @@ public class Pressable : Element
         if (key is Key.Enter or Key.Space)
         {
             // Kept down it does what a finger does that stays.
-            if (Repeats || App.Current.Input.Pressed(key)) Tap();
+            if (Repeats || App.Current.Input.Pressed(key)) Press();
             return true;
         }
         int arrow = Array.FindIndex(arrows, a => a.Key == key);

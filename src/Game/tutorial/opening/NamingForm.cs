@@ -173,7 +173,7 @@ sealed class NamingForm : Element
     /// <summary>Enter alone: whoever still reads on with the space bar has not seen the names.</summary>
     bool GoOn()
     {
-        next.Tap();
+        next.Press();
         return true;
     }
 
