@@ -259,6 +259,21 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Enter_closes_an_open_list_before_it_presses_what_lies_behind()
+    {
+        int made = 0;
+        var list = new Dropdown("a", "b");
+        Show(new Window("x") { list, new Button("make", () => made++, Kind.Main) });
+        list.Open();
+        foreach (int expected in new[] { 0, 1 })
+        {
+            App.Input.KeyDown(Key.Enter);
+            Run(0.5f);
+            Assert.Equal(expected, made);
+        }
+    }
+
+    [Fact]
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));

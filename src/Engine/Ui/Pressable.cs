@@ -59,11 +59,11 @@ public class Pressable : Element
     /// <summary>What a finger does, from code.</summary>
     public void Tap() => Act(Usable ? OnTap : OnRefused);
 
-    /// <summary>What a key does. Some people press it twice, and mean as much as those who tap twice.</summary>
+    /// <summary>What a key does, where a finger could. Some people press it twice, and mean as much as those who tap twice.</summary>
     public void Press()
     {
         double now = App.Current.Clock.Unscaled;
-        if (now - keyed < Input.Double && !TakesSecond(both: true)) return;
+        if (!InReach(App.Current, this) || now - keyed < Input.Double && !TakesSecond(both: true)) return;
         keyed = now;
         Tap();
     }
@@ -205,7 +205,7 @@ public class Pressable : Element
     }
 
     /// <summary>Nothing lies over it.</summary>
-    public static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
+    static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
 
     static Vector2 Middle(Element element)
     {

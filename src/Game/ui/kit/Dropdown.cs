@@ -93,7 +93,7 @@ public sealed class Dropdown : Control
 
         protected override void OnTouchClick(Touch touch) => of.Close();
         protected override bool TakesSecond(bool both) => false;
-        protected override void OnActivated() => OnBack(of.Close);
+        protected override void OnActivated() => OnBack(of.Close, enter: true);
     }
 
     sealed class Sheet : Part
