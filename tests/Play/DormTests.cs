@@ -57,7 +57,7 @@ public sealed class DormTests
     }
 
     [Fact]
-    public void Who_is_renamed_or_let_go_is_so_in_the_dorm_too()
+    public void Who_is_renamed_let_go_or_lost_is_so_in_the_dorm_too()
     {
         using var player = new Player();
         var house = GameManager.selfGame.Apartment;
@@ -73,6 +73,9 @@ public sealed class DormTests
         Assert.Null(house.ClerkGet(sleepers[0]));
         player.SeeNot("不住这间的");
         player.See("花卷");
+        player.Own(me => me.Send("CLERK_LOST_TIME", new CLERK_LOST_TIME_Data { gid = sleepers[1], lt = 1 }));
+        player.Wait(0.5f);
+        player.See("走丢了");
         player.NoErrors();
     }
 

@@ -57,7 +57,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkUpdate, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel, EnumEvent.OnClerkLost, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
         this.Listen(EnumEvent.OnClerkAttributeChange, ShowStrength);
     }
 
