@@ -55,7 +55,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
+        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkLost, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _team.Remove(gone); Refresh(); });
         EverySecond(ShowTime);
     }
