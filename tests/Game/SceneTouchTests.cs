@@ -42,12 +42,17 @@ public sealed class SceneTouchTests
     public void What_is_touched_is_heard()
     {
         using var player = new Player();
-        foreach (var (thing, heard) in new[] { ("guide-book", "click"), ("food", "click"), ("notice", ""), ("workshop", "door") })
+        foreach (var (area, thing, heard) in new[]
         {
+            (EnumArea.Hall, "guide-book", "click"), (EnumArea.Hall, "food", "click"), (EnumArea.Hall, "notice", ""), (EnumArea.Hall, "workshop", "door"),
+            (EnumArea.Garden, "ground-2", "click"), (EnumArea.Garden, "ground-1", "plant-get"),
+        })
+        {
+            Scene.ShowArea(area);
             player.Wait(1);
             Scene.CurrentArea![thing]!.Touch!.Tap();
             player.Step();
-            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door"))));
+            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door" or "plant-get"))));
             player.CloseAll();
         }
         player.NoErrors();
