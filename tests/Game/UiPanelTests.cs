@@ -43,6 +43,7 @@ public sealed class UiPanelTests
         foreach (var (panel, way) in new (UIType, Action)[]
         {
             (UIType.Calender, () => player.TapAt(new(540, 1700))), (UIType.Calender, () => player.App.Input.KeyDown(Key.Escape)), (UIType.Bag, () => player.App.Input.KeyDown(Key.Escape)),
+            (UIType.Watching, () => player.App.Input.KeyDown(Key.Escape)),
         })
         {
             UIManager.Show(panel, CanvasLayer.Top);

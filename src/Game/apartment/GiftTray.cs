@@ -29,7 +29,7 @@ public sealed class GiftTray : Element
         Add(_paper);
         Add(new Strong("送点什么").At(36, 22));
         Add(_hint.At(196, 27));
-        Add(new Round(Sign.Close, () => OnClose?.Invoke(), Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, 8, -20).Sized(76, 76));
+        Add(Exit = new Round(Sign.Close, () => OnClose?.Invoke(), Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, 8, -20).Sized(76, 76));
         for (int i = 0; i < PerPage; i++)
         {
             var cell = _cells[i] = new UIProp().Box(48 + i * (Side + Gap), 84, Side, Side);
@@ -47,6 +47,7 @@ public sealed class GiftTray : Element
     }
 
     public Action? OnClose;
+    public Round Exit { get; }
     public Action<string>? OnLift;
     public Action? OnEnd;
     /// <summary>Told where the gift is now, so that whoever is below can show that he would take it.</summary>

@@ -26,7 +26,7 @@ sealed class UIApartmentGift : Element
 
     protected override void OnActivated()
     {
-        OnBack(Close);
+        OnBack(_tray.Exit.Tap);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         Refresh();
     }

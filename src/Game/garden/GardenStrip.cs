@@ -51,8 +51,8 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         UIApartment.Dismiss();
         foreach (var other in Others) other.Hide();
         // A touch on nothing puts the strip away.
-        Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = Close });
-        OnBack(Close);
+        Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = GoAway });
+        OnBack(GoAway);
         this.Listen(Refresh, EnumEvent.OnPlantChange, EnumEvent.OnPropChange);
         // During its lesson it keeps back what that does not need.
         this.Listen(EnumEvent.ProceedQuestToDo, Refresh);

@@ -38,7 +38,7 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
         base.OnActivated();
         _shelf.ToStart();
         UIApartment.Dismiss();
-        OnBack(Close);
+        OnBack(GoAway);
         this.Listen(EnumEvent.OnPropChange, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
     }

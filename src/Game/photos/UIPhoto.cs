@@ -54,7 +54,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
     {
         base.OnActivated();
         _mask.Moved = PlaceShutter;
-        OnBack(Close);
+        OnBack(GoAway);
         UIManager.ClickEffectOn = false;
         Others(false);
     }

@@ -76,7 +76,7 @@ public abstract class SuitPreview<TSelf> : Panel<TSelf, (string Suit, Action? Do
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close);
+        OnBack(GoAway);
         // The player only looks, and tries the lamps: whoever he touched would lead him away from here, without a way back.
         App.Current.World.Only(static at => at.Parent is FacilityView { Tries: true, HasSwitch: true }, until: this);
     }

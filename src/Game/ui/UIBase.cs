@@ -98,6 +98,9 @@ public abstract class UIBase : Element
     /// <summary>The player closes the panel.</summary>
     public virtual void Close() => UIManager.Hide(_type);
 
+    /// <summary>By the key, or by a touch beside it: its own way out is pressed, and heard.</summary>
+    protected void GoAway() => All<Round>().First(way => way.Name is "back" or "close").Tap();
+
     /// <summary>Switches the panel off at once; <see cref="UIManager.Hide"/> lets it leave in its own way first.</summary>
     public virtual void Hide()
     {

@@ -178,7 +178,7 @@ public abstract class SceneStore<TSelf>(WeddingData.Step step) : WeddingStore<TS
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close);
+        OnBack(GoAway);
         UIApartment.Dismiss();
         if (hidden) OnHideClick();
     }

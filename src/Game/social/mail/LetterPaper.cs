@@ -23,10 +23,11 @@ sealed class LetterPaper : Overlay
     float written = int.MaxValue;
     readonly FigureView pigeon = new("visitor-bird", CfgNPC.Pigeon) { Flip = true };
     readonly Envelope cover = new() { Active = false };
+    readonly Round close;
 
     public LetterPaper()
     {
-        Veil.Tapped = Close;
+        Veil.Tapped = GoAway;
         base.Add(front);
         base.Add(cover);
         cover.Opened = Unfold;
@@ -38,10 +39,11 @@ sealed class LetterPaper : Overlay
         words.Add(text);
         words.Add(sender);
         front.Add(bar = new ScrollBar(words));
-        front.Add(new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -26, 16).Around(Place.Centre));
+        front.Add(close = new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -26, 16).Around(Place.Centre));
     }
 
     protected override Element Front => front;
+    protected override void GoAway() => close.Tap();
     public new void Add(Node part) => front.Add(part);
 
     /// <param name="sender">Null for a sheet without an envelope.</param>

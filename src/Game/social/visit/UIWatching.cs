@@ -44,7 +44,7 @@ public sealed class UIWatching : Panel<UIWatching>
     protected override void OnActivated()
     {
         base.OnActivated();
-        OnBack(Close);
+        OnBack(GoAway);
     }
 
     protected override void Begin()
