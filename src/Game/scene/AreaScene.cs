@@ -263,12 +263,12 @@ public partial class AreaScene : Node
         Tapped = () => Press(fixture)
     };
 
-    /// <summary>What opens a panel is heard as a button is. Doors, prizes and the harvest have sounds of their own.</summary>
+    /// <summary>What opens a panel is heard as a button is. Doors, prizes, the harvest and the fridge have sounds of their own.</summary>
     void Press(Fixture fixture)
     {
         var open = UIManager.GetAllActiveUI();
         OnTap(fixture);
-        if (UIManager.GetAllActiveUI().Exists(panel => panel is { GetCanvas: CanvasLayer.Top } and not UIGardenHarvest && !open.Contains(panel))) AudioManager.PlayAudioEffect(AudioNameEnum.Click);
+        if (UIManager.GetAllActiveUI().Exists(panel => panel is { GetCanvas: CanvasLayer.Top } and not (UIGardenHarvest or UIFridge) && !open.Contains(panel))) AudioManager.PlayAudioEffect(AudioNameEnum.Click);
     }
 
     /// <summary>Said to a guest who touches something.</summary>
