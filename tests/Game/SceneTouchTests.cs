@@ -45,7 +45,7 @@ public sealed class SceneTouchTests
         foreach (var (area, thing, heard) in new[]
         {
             (EnumArea.Hall, "guide-book", "click"), (EnumArea.Hall, "food", "click"), (EnumArea.Hall, "notice", ""), (EnumArea.Hall, "workshop", "door"),
-            (EnumArea.Garden, "ground-2", "click"), (EnumArea.Garden, "ground-1", "plant-get"),
+            (EnumArea.Garden, "ground-2", "click"), (EnumArea.Garden, "ground-1", "plant-get"), (EnumArea.Station, "fish-board", "click"),
         })
         {
             Scene.ShowArea(area);

@@ -90,7 +90,11 @@ public sealed class AreaStation : AreaScene
     void OnDayTaskClick(Fixture board) => GameManager.network.Request("DAYTASK_GET_ALL_INFO", done: () =>
     {
         if (GameManager.selfGame._dayTask.Fish?.status == BountyStatus.Done) UIAgentBubblePool.ShowBubble(board, new(0, 2.3f), "今天的悬赏都完成了，明天再来吧~", 5);
-        else UIFishTask.Show();
+        else
+        {
+            AudioManager.PlayAudioEffect(AudioNameEnum.Click);
+            UIFishTask.Show();
+        }
     });
 
     /// <summary>The leader of the camp knows the way to those who have lost theirs.</summary>
