@@ -58,7 +58,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
     public override void Refresh()
     {
-        _lodgerData = [.. GameManager.game.Apartment.GetLodgersInOrder().Where(l => l.CanBeAsked)];
+        _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.CanBeAsked).OrderBy(l => l.templateID)];
         _lodgers.Reload(_lodgerData.Count);
         var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");

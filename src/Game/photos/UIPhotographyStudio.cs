@@ -62,7 +62,7 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
         int page = _tabs.Selected;
         _count.Text = page switch { Lodgers => $"已选择住客: {_board.People.Count()}/{PhotoPartDto.MostLodgers}", Things => $"装饰摆放数量: {_board.Things.Count()}/{PhotoPartDto.MostThings}", _ => "" };
         _cells.Refill(page == Lodgers
-            ? GameManager.selfGame.Apartment.GetLodgersInOrder().Select(Person)
+            ? GameManager.selfGame.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID).Select(Person)
             : Tables._cfgPhotography.Where(row => row.IsBackground == (page == Backdrops) && row.IsOwned).Select(Thing)
                 .Append(new PhotoCell(new Picture("signs/plus"), "道具铺", () => UIPhotoDecoration.Show()) { Picked = false }));
         _cells.Arrange();

@@ -34,7 +34,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         _scroll.GoTo(lodger);
     }
 
-    static List<AgentLodgerData> Neighbours => [.. House.GetAllLiveInLodgers().Where(l => l.Room != null)];
+    static List<AgentLodgerData> Neighbours => [.. House.GetAllLiveInLodgers().Where(l => l.Room != null).OrderBy(l => l.templateID)];
 
     protected override void OnActivated()
     {
