@@ -250,6 +250,20 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void A_new_place_is_shown_also_when_the_finds_are_fetched_on_the_way()
+    {
+        using var player = new Player();
+        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        player.Until(() => GameManager.selfGame._exploreData.GetCarByID("Car101")?.totalRewards.T2.Count > 0, 200, "the first find");
+        GameManager.selfGame._exploreData._areaUnlock = "M0102";
+        UIExploreRewards.Show("Car101");
+        player.Tap("先捎回来");
+        player.Tap("收下");
+        player.Wait(0.6f);
+        player.See("新的地方");
+    }
+
+    [Fact]
     public void A_short_fight_leaves_no_way_to_skip_the_beginning_of_the_next()
     {
         using var player = new Player();

@@ -115,5 +115,9 @@ public sealed class UIExploreRewards : Panel<UIExploreRewards, string>
         (_empty.Active, _btnGet.Active) = (_data.Count == 0, _data.Count > 0 && !car.IsOver);
     }
 
-    void OnGetClick() => GameManager.network.AdvOutGetReward(What, Hide);
+    void OnGetClick() => GameManager.network.AdvOutGetReward(What, () =>
+    {
+        Hide();
+        UIExploreUnlock.Tell();
+    });
 }
