@@ -114,6 +114,29 @@ public sealed class FishingTests
     }
 
     [Fact]
+    public void The_arrows_row_the_boat_and_of_two_fingers_the_one_that_stays_goes_on()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        var panel = player.App.Canvas(CanvasLayer.Top);
+        var game = panel.All<FishingView>().Single().Game;
+        var (left, right) = (InView.MiddleOf((Element)panel.Find("row-left")!), InView.MiddleOf((Element)panel.Find("row-right")!));
+        player.App.Input.Down(left, id: 1);
+        player.Wait(0.5f);
+        Assert.True(game.BoatX < 0, "the boat lies still");
+        player.App.Input.Down(right, id: 2);
+        player.Step();
+        Assert.Equal(0, game.Rowing);
+        player.App.Input.Up(left, id: 1);
+        player.Step();
+        Assert.Equal(1, game.Rowing);
+        player.App.Input.Up(right, id: 2);
+        player.Step();
+        Assert.Equal(0, game.Rowing);
+    }
+
+    [Fact]
     public void Who_holds_the_button_takes_the_line_in_and_may_change_the_bait()
     {
         using var player = new Player();

@@ -69,9 +69,12 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
         page.Add((_btnLeft = new Round(Sign.Back) { Name = "row-left", Sound = "" }).Box(498, Paper + 226, 124, 124));
         page.Add((_btnRight = new Round(Sign.Next) { Name = "row-right", Sound = "" }).Box(642, Paper + 226, 124, 124));
         page.Add((_action = new Button("抛竿", OnActionClick, Kind.Main, "signs/fishing") { Name = "fish-action", Hasty = true, WentDown = () => _lifted = false }).Box(796, Paper + 150, 238, 258));
-        foreach (var (arrow, way) in new[] { (_btnLeft, -1), (_btnRight, 1) }) (arrow.WentDown, arrow.WentUp) = (() => _game.Rowing = way, () => _game.Rowing = 0);
+        foreach (var arrow in new[] { _btnLeft, _btnRight }) arrow.WentDown = arrow.WentUp = Paddle;
         return page;
     }
+
+    /// <summary>Two fingers may hold both arrows: the one that stays goes on.</summary>
+    void Paddle() => _game.Rowing = (_btnRight.State == PressState.Pressed ? 1 : 0) - (_btnLeft.State == PressState.Pressed ? 1 : 0);
 
     /// <summary>In the sky, for the hook sinks down to the sheet.</summary>
     public float MessageAt(float high) => 148;

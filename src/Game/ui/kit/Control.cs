@@ -139,7 +139,7 @@ public abstract class Control : Pressable
 
     // ---- touch ------------------------------------------------------------------------------
 
-    bool Acts => Tapped != null || Why != null || Held != null;
+    bool Acts => Tapped != null || WentDown != null || Why != null || Held != null;
 
     /// <summary>What only has something to tell leaves touches to what it lies on: a cell on a card.</summary>
     Control? Behind => Acts ? null : Parent?.Above<Control>();
