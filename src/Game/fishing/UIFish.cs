@@ -291,7 +291,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             Ink.Fill(c, new(Left, 6, Width, 50), 22, Pal.Coral.Light);
             Ink.Fill(c, new(At(rules.fishPowerRange[0]), 6, At(rules.fishPowerRange[1]), 50), 0, Pal.Leaf.Light);
             bool good = Value > rules.fishPowerRange[0] && Value <= rules.fishPowerRange[1];
-            if (Value > 0) Ink.Fill(c, new(Left + 6, 12, At(Value), 44), 16, good ? Pal.Leaf.Base : Pal.Coral.Base);
+            if (Value > 0) Ink.Fill(c, new(Left + 6, 12, At(Value), 44), 16, Pal.Mix(Pal.Leaf.Base, Pal.Coral.Base, Math.Abs(2 * Value / FishingGame.Full - 1)));
             // Not everybody can tell green from red.
             foreach (int end in rules.fishPowerRange) Ink.Stroke(c, FormattableString.Invariant($"M{At(end)} 4V52"), Pal.Ink, 5);
             if (Value <= 0) return;
