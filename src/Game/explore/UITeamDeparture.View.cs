@@ -176,14 +176,14 @@ partial class UITeamDeparture
 /// <summary>A car of the player in a list.</summary>
 public sealed class CarRow : Plate
 {
-    readonly Picture picture = new Picture().Box(24, 20, 190, 150);
+    readonly Picture picture = new Picture().Box(24, 20, 190, 150), padlock = new Picture("signs/lock").Box(158, 114, 56, 56);
     readonly Strong name = new Strong("").At(240, 24);
     readonly Note facts = new Note("").At(240, 82), state = new Note("").At(240, 122);
 
     public CarRow()
     {
         Body = Body.Flat;
-        foreach (var part in new Element[] { picture, name, facts, state }) Add(part);
+        foreach (var part in new Element[] { picture, padlock, name, facts, state }) Add(part);
     }
 
     public ADVCarData? Car { get; private set; }
@@ -203,7 +203,7 @@ public sealed class CarRow : Plate
         state.Text = !owned ? "营地小店里有" : trip == null ? "在营地待命" + (slow == "" ? "" : $"，走{slow}会慢一些") : trip.IsOver ? "已返回，等着卸货" : $"行驶中，还有 {Numbers.Left(trip.mapInfo.Timer)}";
         state.Colour = !owned ? Pal.Muted : trip == null ? Pal.Good : Pal.Brick.Dark;
         Dot = trip?.IsOver == true;
-        picture.Alpha = owned ? 1 : 0.45f;
+        (picture.Alpha, padlock.Active) = (owned ? 1 : 0.45f, !owned);
     }
 }
 
