@@ -44,7 +44,7 @@ public sealed class SceneTouchTests
         using var player = new Player();
         foreach (var (area, thing, heard) in new[]
         {
-            (EnumArea.Hall, "guide-book", "click"), (EnumArea.Hall, "food", "click"), (EnumArea.Hall, "notice", ""), (EnumArea.Hall, "workshop", "door"),
+            (EnumArea.Hall, "guide-book", "click"), (EnumArea.Hall, "food", "click"), (EnumArea.Hall, "notice", ""), (EnumArea.Hall, "workshop", "changjingqiehuan"),
             (EnumArea.Garden, "ground-2", "click"), (EnumArea.Garden, "ground-1", "plant-get"), (EnumArea.Station, "fish-board", "click"),
         })
         {
@@ -52,7 +52,7 @@ public sealed class SceneTouchTests
             player.Wait(1);
             Scene.CurrentArea![thing]!.Touch!.Tap();
             player.Step();
-            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door" or "plant-get"))));
+            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door" or "changjingqiehuan" or "plant-get"))));
             player.CloseAll();
         }
         player.NoErrors();

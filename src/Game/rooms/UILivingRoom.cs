@@ -79,7 +79,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
         Scene.ShowArea(EnumArea.Hall);
     }
 
-    void OnLadderClick() => AreaScene.Go(EnumArea.Roof, Steps);
+    void OnLadderClick() => AreaScene.Go(EnumArea.Roof);
 
     // ---- rent ---------------------------------------------------------------------------------------
 

@@ -311,12 +311,12 @@ public partial class AreaScene : Node
     protected virtual bool IsOfHost(Fixture thing) => IsOpen && thing.Thing.panel != "";
 
     /// <summary>Through a door. One that is still closed says what opens it.</summary>
-    public static void Go(EnumArea area, string sound = nameof(AudioNameEnum.Door))
+    public static void Go(EnumArea area)
     {
         if (area == EnumArea.Playground && !GameManager.SelfSave) { UIManager.ShowHint("别人家的游园会不好去啦~"); return; }
         if (Unlocks.IsClosed(area)) { Unlocks.Ask(area); return; }
         if (area == EnumArea.Roof && IsRoofDecked) area = EnumArea.Wedding;
-        AudioManager.PlayCustomAudioEffect(sound);
+        AudioManager.PlayCustomAudioEffect(UILivingRoom.Steps);
         if (area == EnumArea.Floor) GameRenderManager.Instance.ShowStorey(0);
         else GameRenderManager.Instance.ShowArea(area);
     }
