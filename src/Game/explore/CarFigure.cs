@@ -58,6 +58,17 @@ public sealed class CarFigure : Node
         if (front.Player?.Play(0, animation, loop) is { } track) track.Completed = done;
     }
 
+    /// <summary>Drives in; the shadow under a standing car would be there before it.</summary>
+    public void Arrive(Action done)
+    {
+        back.Shadow = 0;
+        Play("jin", loop: false, () =>
+        {
+            back.Shadow = -1;
+            done();
+        });
+    }
+
     /// <summary>Drives off; the shadow under a standing car would stay behind.</summary>
     public void Leave(Action done)
     {

@@ -72,7 +72,7 @@ public sealed class StationCarManager : Node
         public void Come()
         {
             load?.Active = false;
-            figure.Play("jin", loop: false, done: () =>
+            figure.Arrive(() =>
             {
                 figure.Play("daiji");
                 load?.Active = true;

@@ -41,7 +41,7 @@ public sealed class UIExploreCarGet : Panel<UIExploreCarGet, string>
         else _skel.Show(car);
         (_name.Text, _facts.Text) = (row.Name, row.Facts);
         AudioManager.PlayCustomAudioEffect("zhenguidaoju");
-        _skel.Play("jin", loop: false, done: Stay);
+        _skel.Arrive(Stay);
     }
 
     /// <summary>It drives on when it has been seen: a gift that came with it may lie over it.</summary>
