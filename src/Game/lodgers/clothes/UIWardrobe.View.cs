@@ -16,6 +16,7 @@ partial class UIWardrobe
     Row _places = null!;
     Label _count = null!;
     readonly Price _next = new();
+    readonly Purse _bananas = new(Coins.Bananas) { Own = true }, _fire = new(Coins.IceFire) { Own = true };
     GridView<UIProp> _clothes = null!;
     Empty _empty = null!;
     Column _bag = null!;
@@ -50,7 +51,7 @@ partial class UIWardrobe
             }),
             (_scroll = new Neighbours(OnLodgerClick)).Sized(0, 150),
         };
-        _page.Head.Add(new Purse(Coins.Bananas) { Own = true });
+        foreach (var purse in new[] { _bananas, _fire }) _page.Head.Add(purse);
         return _page;
     }
 }

@@ -69,6 +69,8 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         _clothes.Reload(places);
         _empty.Active = IsSpecial && !_hanging.Exists(piece => GameManager.game._bag.GetPropAmount(piece) > 0);
 
+        // What is paid with here.
+        (_bananas.Active, _fire.Active) = (!IsSpecial, IsSpecial);
         _places.Active = _bag.Active = !IsSpecial;
         _count.Text = $"{_hanging.Count}/{places}";
         var wider = RoomUpgrades.WidenWardrobe(_room, _wardrobeType);
