@@ -31,6 +31,8 @@ public sealed class SeasonTests
 
         player.Tap("收下");
         player.Wait(1);
+        // Wherever he buys levels, he is led to what they bring.
+        player.Tap("任务");
         player.Tap("买等级");
         player.Wait(0.5f);
         player.Picture("season-levels");

@@ -46,7 +46,14 @@ partial class UIGodZhanling
             if (price.Amount != seen) return;
             if (price.TooDear) { UIDiamondShortage.Show(null); return; }
             box.Close();
-            GameManager.network.AchvZlUpgrade(Reached + steps.Value, () => { Toast.Show($"神灯宝藏提升为{Reached}级"); Red(); });
+            GameManager.network.AchvZlUpgrade(Reached + steps.Value, () =>
+            {
+                Toast.Show($"神灯宝藏提升为{Reached}级");
+                Red();
+                if (!IsActive) return;
+                _tabs.Selected = Rewards;
+                OnTabClick(Rewards);
+            });
         }
     }
 }
