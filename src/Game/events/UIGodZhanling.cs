@@ -82,7 +82,7 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         _season = Data._endMs;
         _tasks.Reload(_shown.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
-        (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done);
+        (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done && tab != Tasks);
         _all.Why = rewards ? IsRewardAvaliable() ? null : "无可领奖励" : done ? null : "没有可领奖的任务";
     }
 
