@@ -115,6 +115,9 @@ public sealed class WishTreeTests
         player.Tap("sign");
         player.See("还没有心愿花籽");
         player.Picture("tree-no-seeds");
+        float tree = player.App.World.Camera.Position.X;
+        player.Drag(new(900, 1000), new(300, 1000));
+        Assert.Equal(tree, player.App.World.Camera.Position.X);
         player.NoErrors();
     }
 

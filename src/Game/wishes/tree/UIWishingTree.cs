@@ -33,6 +33,8 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnWishTreeRefresh, EnumEvent.OnWishTreeUnlock);
         this.Listen(EnumEvent.OnWishTreeUnlock, OnGrown);
+        // A finger beside a seed would push the tree out of sight.
+        GameRenderManager.Instance._areaDrag = false;
     }
 
     /// <summary>It has new places, and needs more room.</summary>
@@ -45,6 +47,7 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
+        GameRenderManager.Instance._areaDrag = true;
         Mark(false);
         Look(App.Current.World.Camera.Position.X, 0);
     }
