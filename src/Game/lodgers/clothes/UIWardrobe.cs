@@ -196,6 +196,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
 
     void OnLodgerClick(AgentLodgerData lodger)
     {
+        if (lodger.template == What) return;
         (What, _selected) = (lodger.template, "");
         Refresh();
         _clothes.ScrollTo(0);
