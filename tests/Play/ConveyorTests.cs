@@ -27,6 +27,26 @@ public sealed class ConveyorTests
     }
 
     [Fact]
+    public void Whoever_presses_again_while_the_chopsticks_come_back_aims_already()
+    {
+        using var player = new Player();
+        var game = player.Game<SGConveyorManager>();
+        player.Wait(4);
+        var button = player.Middle("pick");
+        var aim = game.All<Picture>(inactive: true).First(p => p.Source.EndsWith("aim"));
+        player.Drag(button, button, 0.3f);
+        player.Wait(0.2f);
+        player.App.Input.Down(button);
+        player.Wait(0.7f);
+        float high = aim.Position.Y;
+        Assert.True(aim.IsActive);
+        player.App.Input.Up(button);
+        player.Wait(0.2f);
+        Assert.True(game.All<Picture>().First(p => p.Source.EndsWith("chopstick")).ScreenRect.MidY < high + 200, "the chopsticks stay down");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Time_runs_on_behind_the_question_whether_to_leave_but_no_key_acts_there()
     {
         using var player = new Player();

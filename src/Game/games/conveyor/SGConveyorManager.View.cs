@@ -43,7 +43,7 @@ partial class SGConveyorManager
         float open = _stroke switch { Stroke.Close => 1 - Math.Min(1, _since / CloseTime), Stroke.Back => Holds ? 0 : 1, Stroke.Open => Math.Min(1, _since / OpenTime), _ => 1 };
         float apart = Shut + (Wide - Shut) * open;
         (_leftChopstic.Position.X, _leftChopstic.Turn, _rightChopstic.Position.X, _rightChopstic.Turn) = (-apart, -Ajar * open, apart, Ajar * open);
-        _shadowTrans.Active = _stroke == Stroke.Aim;
-        _shadowTrans.Position = rest - new Vector2(0, Math.Min(_since, LongestAim) * Reach);
+        _shadowTrans.Active = _held != null;
+        _shadowTrans.Position = rest - new Vector2(0, Math.Min(_held ?? 0, LongestAim) * Reach);
     }
 }

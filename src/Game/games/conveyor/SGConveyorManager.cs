@@ -6,7 +6,7 @@ namespace Lamplight.Game;
 [Plays("Conveyor")]
 public sealed partial class SGConveyorManager : SGGame
 {
-    enum Stroke { Rest, Aim, Up, Close, Back, Open }
+    enum Stroke { Rest, Up, Close, Back, Open }
 
     const int Dishes = 6;
     const float Time = 60, ItemMoveTime = 5, ShortestMoveTime = 2, SpeedsUp = 1 / 15f, MinItemNum = 2, MaxItemNum = 5;
@@ -17,6 +17,8 @@ public sealed partial class SGConveyorManager : SGGame
     readonly SGConveyorItem[] _itemObjs = [.. Enumerable.Range(0, Dishes).Select(_ => new SGConveyorItem())];
     Stroke _stroke;
     float _timer = Time, _curInterval, _curMoveTime = ItemMoveTime, _lastMoveTime = ItemMoveTime, _since, _aim;
+    /// <summary>How long the button is held; null while it is not.</summary>
+    float? _held;
     int _score;
 
     protected override int Score => _score;
@@ -63,11 +65,14 @@ public sealed partial class SGConveyorManager : SGGame
 
     void Go(Stroke stroke) => (_stroke, _since) = (stroke, 0);
 
-    void OnPickBtnDown() { if (Playing && _stroke == Stroke.Rest) Go(Stroke.Aim); }
+    /// <summary>Also while they are still on their way back: whoever is quick aims meanwhile.</summary>
+    void OnPickBtnDown() { if (Playing) _held = 0; }
     void OnPickBtnUp()
     {
-        if (_stroke != Stroke.Aim) return;
-        _aim = Math.Min(_since, LongestAim) * Reach;
+        float? held = _held;
+        _held = null;
+        if (held == null || _stroke != Stroke.Rest) return;
+        _aim = Math.Min(held.Value, LongestAim) * Reach;
         _hand.Active = false;
         Go(Stroke.Up);
     }
@@ -75,6 +80,7 @@ public sealed partial class SGConveyorManager : SGGame
     void Proceed()
     {
         _since += StepTime;
+        _held += StepTime;
         switch (_stroke)
         {
             case Stroke.Up:
