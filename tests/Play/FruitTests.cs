@@ -57,4 +57,21 @@ public sealed class FruitTests
         player.See("游戏胜利");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Of_two_fingers_the_one_that_stays_leads()
+    {
+        using var player = new Player();
+        var who = player.Game<SGBananaManager>("LY07").All<Picture>().First(p => p.Source.Contains("catcher"));
+        player.Wait(4);
+        player.App.Input.Down(new(300, 900), id: 1);
+        player.Step();
+        player.App.Input.Down(new(900, 900), id: 2);
+        player.Wait(1);
+        float right = who.ScreenRect.MidX;
+        player.App.Input.Up(new(900, 900), id: 2);
+        player.Wait(1.5f);
+        Assert.True(who.ScreenRect.MidX < right - 100, $"he runs on, from {right} to {who.ScreenRect.MidX}");
+        player.NoErrors();
+    }
 }

@@ -35,7 +35,8 @@ partial class SGBananaManager
     float? Sent => GameKeys.Across is not 0 and var way ? _player.Position.X + way * SlowDist : null;
 
     protected override void OnTouchDown(Touch touch) => _finger = touch;
-    protected override void OnTouchUp(Touch touch) { if (touch == _finger) _finger = null; }
+    /// <summary>Who plays with two thumbs may still hold the other one.</summary>
+    protected override void OnTouchUp(Touch touch) { if (touch == _finger) _finger = App.Current.Input.Touches.LastOrDefault(t => t != touch && t.Pressed == this); }
 
     protected override void LateTick()
     {
