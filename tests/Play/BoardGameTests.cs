@@ -72,6 +72,21 @@ public sealed class BoardGameTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void A_plane_is_touched_also_where_others_reach_over_it()
+    {
+        using var player = new Player();
+        var game = player.Game<SGFlightChess>();
+        foreach (var (plane, cell) in ((int, string)[])[(0, "FL20"), (1, "FL30"), (4, "FL19"), (5, "FL19"), (6, "FL19")]) game.Board.Put(plane, cell);
+        game.ShowBoard();
+        player.TapAt(new(413, 1623));
+        player.Wait(0.3f);
+        player.TapAt(player.Middle("plane-0") + new Vector2(0, 22));
+        player.Wait(1);
+        Assert.NotEqual("FL20", game.Board.PlaceOf(0));
+        player.NoErrors();
+    }
+
     /// <summary>The server puts the player and three neighbours, or one, to a game.</summary>
     static void Match(Player player, Func<ServerCore, List<InfoFriend>, Match> match, int others, bool first = true) => player.Own(me =>
     {

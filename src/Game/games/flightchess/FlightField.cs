@@ -173,10 +173,11 @@ public sealed class SGFlightChessAgent : Pressable
 
     public void Face(bool right) => picture.Scale = new(right ? -Small : Small, Small);
 
+    /// <summary>Whoever may not be chosen takes no touch from his neighbours.</summary>
     public void Pulse(bool on)
     {
         this.KillTweens(Tweened.Scale);
-        (Scale, arrow.Active) = (Vector2.One, on);
+        (Scale, arrow.Active, Touchable) = (Vector2.One, on, on);
         if (on) this.ScaleTo(1.15f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth);
     }
 }
