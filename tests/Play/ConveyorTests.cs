@@ -27,14 +27,18 @@ public sealed class ConveyorTests
     }
 
     [Fact]
-    public void Whoever_presses_again_while_the_chopsticks_come_back_aims_already()
+    public void Whoever_presses_before_the_start_or_while_the_chopsticks_come_back_aims_already()
     {
         using var player = new Player();
         var game = player.Game<SGConveyorManager>();
-        player.Wait(4);
         var button = player.Middle("pick");
         var aim = game.All<Picture>(inactive: true).First(p => p.Source.EndsWith("aim"));
-        player.Drag(button, button, 0.3f);
+        // The first time before the start.
+        player.Wait(2.5f);
+        player.App.Input.Down(button);
+        player.Wait(1);
+        Assert.True(aim.IsActive);
+        player.App.Input.Up(button);
         player.Wait(0.2f);
         player.App.Input.Down(button);
         player.Wait(0.7f);

@@ -6,7 +6,8 @@ namespace Lamplight.Game;
 /// <summary>Counts down over a game and starts it.</summary>
 public sealed class SGPanelCountdown : Element
 {
-    readonly Veil _countBg = new();
+    /// <summary>A finger may wait on a game's buttons already.</summary>
+    readonly Veil _countBg = new() { TakesTouch = false };
     readonly Picture _countText = new Picture().Pin(Place.Centre);
     readonly Action start;
     readonly int time;

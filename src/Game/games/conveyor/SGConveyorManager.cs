@@ -65,13 +65,13 @@ public sealed partial class SGConveyorManager : SGGame
 
     void Go(Stroke stroke) => (_stroke, _since) = (stroke, 0);
 
-    /// <summary>Also while they are still on their way back: whoever is quick aims meanwhile.</summary>
-    void OnPickBtnDown() { if (Playing) _held = 0; }
+    /// <summary>Also before the start, and while they are still on their way back: whoever is quick aims meanwhile.</summary>
+    void OnPickBtnDown() => _held = 0;
     void OnPickBtnUp()
     {
         float? held = _held;
         _held = null;
-        if (held == null || _stroke != Stroke.Rest) return;
+        if (held == null || !Playing || _stroke != Stroke.Rest) return;
         _aim = Math.Min(held.Value, LongestAim) * Reach;
         _hand.Active = false;
         Go(Stroke.Up);
