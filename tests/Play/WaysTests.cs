@@ -31,6 +31,29 @@ public sealed class WaysTests
     }
 
     [Fact]
+    public void The_hall_goes_as_far_with_a_finger_that_moves_often_as_with_one_that_moves_once()
+    {
+        using var player = new Player();
+        var camera = player.App.World.Camera;
+        float Drag(int moves)
+        {
+            GameRenderManager.Instance.ResetCamera();
+            float from = camera.Position.X;
+            player.App.Input.Down(new(800, 900), id: 1);
+            player.Step();
+            for (int i = 1; i <= moves; i++) player.App.Input.Move(new(800 - 400f * i / moves, 900), id: 1);
+            player.Step();
+            float way = camera.Position.X - from;
+            player.App.Input.Up(new(400, 900), id: 1);
+            player.Step();
+            return way;
+        }
+        float once = Drag(1);
+        Assert.True(once > 1, $"{once}");
+        Assert.Equal(once, Drag(8), 0.01f);
+    }
+
+    [Fact]
     public void A_folded_rail_keeps_what_waits_in_sight()
     {
         using var player = new Player();

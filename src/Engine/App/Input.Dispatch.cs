@@ -23,7 +23,7 @@ partial class Input
     {
         var touch = Find(id, at);
         if (touches.Contains(touch)) OnLost(app, touch);     // nobody has told of its end
-        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Dragging, touch.Lost) = (TouchPhase.Began, at, at, default, false, false);
+        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Moved, touch.Dragging, touch.Lost) = (TouchPhase.Began, at, at, default, default, false, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);
@@ -39,6 +39,7 @@ partial class Input
     {
         var touch = Find(id, at);
         touch.Delta = at - touch.Position;
+        touch.Moved += touch.Delta;
         touch.Position = at;
         if (!touches.Contains(touch)) { Hover(app, touch); return; }
         touch.Phase = TouchPhase.Moved;
@@ -56,6 +57,7 @@ partial class Input
         var touch = touches.Find(t => t.Id == id && t.Phase != TouchPhase.Ended);
         if (touch == null) return;
         touch.Delta = at - touch.Position;
+        touch.Moved += touch.Delta;
         touch.Position = at;
         touch.Phase = TouchPhase.Ended;
         WentUp = true;

@@ -15,6 +15,8 @@ public sealed class Touch(int id)
     public Vector2 Position { get; internal set; }
     /// <summary>Way since the last event.</summary>
     public Vector2 Delta { get; internal set; }
+    /// <summary>Way in this frame: a finger may tell of several steps in one.</summary>
+    public Vector2 Moved { get; internal set; }
     /// <summary>Went further than <see cref="Input.DragFrom"/>: it will not become a click.</summary>
     public bool Dragging { get; internal set; }
     /// <summary>The system has taken it back: it ends where it began.</summary>
@@ -101,7 +103,7 @@ public sealed partial class Input
         double passed = Math.Min(app.Clock.UnscaledDelta, Glance);
         looked += passed;
         if (Awaits) awaited += passed;
-        foreach (var touch in touches) { touch.Delta = default; touch.Phase = TouchPhase.Held; }
+        foreach (var touch in touches) { touch.Delta = touch.Moved = default; touch.Phase = TouchPhase.Held; }
         for (int left = events.Count; left > 0; left--)
         {
             try { events.Dequeue()(app); }

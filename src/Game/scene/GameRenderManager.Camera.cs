@@ -127,7 +127,7 @@ partial class GameRenderManager
         var touches = App.Current.Input.Touches;
         if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi && !IsBeside(touches[0].Pressed, touches[0].Start)))
         {
-            float wanted = touches[0].Dragging ? -touches[0].Delta.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
+            float wanted = touches[0].Dragging ? -touches[0].Moved.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
             if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
             // The last moves of the finger give the swing, not only the very last one.
             speed = speed * 0.6f + moved / seconds * 0.4f;
