@@ -49,6 +49,27 @@ public sealed class BoatTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void The_boat_feels_a_finger_that_is_drawn_over_its_fur()
+    {
+        using var player = new Player();
+        UICatBoatSpeedUp.Show();
+        player.Wait(0.5f);
+        GameManager.network.BoatSpeedupByCur();
+        player.Until(() => UIMessageBox.Shown != null, 2, "the boat");
+        player.Wait(0.5f);
+        // The finger slips a little on the button, too.
+        var board = player.Middle("上船");
+        player.Drag(board, board + new System.Numerics.Vector2(16, 6), 0.1f);
+        player.Until(() => UICatBoat.Shown != null, 2, "the deck");
+        player.Wait(0.5f);
+        int left = GameManager.selfGame.catBoat._collectTimes;
+        player.Drag(new(400, 900), new(700, 1000));
+        player.Wait(0.5f);
+        Assert.Equal(left - 1, GameManager.selfGame.catBoat._collectTimes);
+        player.NoErrors();
+    }
+
     /// <summary>Something comes into his bag while the panel is on its way out.</summary>
     [Fact]
     public void Whoever_has_waited_for_the_boat_is_asked_for_one_ticket()

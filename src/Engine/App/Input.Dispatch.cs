@@ -64,7 +64,9 @@ partial class Input
         var hit = app.HitTest(at);
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
-        if (!touch.Dragging && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
+        // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
+        bool taps = !touch.Dragging || touch is { Dragged: null, Pressed: Pressable { Held: null } };
+        if (taps && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
             && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
             if (!IsSecond(clicked, at) || clicked.TakesSecond(clicked == last.On))

@@ -17,7 +17,7 @@ public sealed class Touch(int id)
     public Vector2 Delta { get; internal set; }
     /// <summary>Way in this frame: a finger may tell of several steps in one.</summary>
     public Vector2 Moved { get; internal set; }
-    /// <summary>Went further than <see cref="Input.DragFrom"/>: it will not become a click.</summary>
+    /// <summary>Went further than <see cref="Input.DragFrom"/>: only a <see cref="Pressable"/> that lies in nothing to be pulled is still clicked.</summary>
     public bool Dragging { get; internal set; }
     /// <summary>The system has taken it back: it ends where it began.</summary>
     public bool Lost { get; internal set; }
