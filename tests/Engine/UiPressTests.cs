@@ -93,6 +93,19 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal(after + 1, taps);
     }
 
+    [Theory, InlineData(300, "tap"), InlineData(3000, "")]
+    public void A_finger_that_slips_presses_what_lies_in_a_list_only_where_that_cannot_go_along(float length, string heard)
+    {
+        var list = new Scroll { new Pressable { Tapped = () => told.Add("tap") }.Box(0, 0, 400, 200) }.Box(100, 100, 400, 400);
+        list.Content.Size = new(400, length);
+        App.Canvas(CanvasLayer.Top).Add(list);
+        Run(0.1f);
+        Down(new(300, 200));
+        Move(new(300, 216));
+        Up(new(300, 216));
+        Assert.Equal(heard, Taken());
+    }
+
     [Fact]
     public void A_finger_that_stays_means_something_else_than_a_tap()
     {

@@ -65,7 +65,7 @@ partial class Input
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
         // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
-        bool taps = !touch.Dragging || touch is { Dragged: null, Pressed: Pressable { Held: null } };
+        bool taps = !touch.Dragging || touch.Pressed is Pressable { Held: null } && !Follows(touch.Dragged);
         if (taps && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
             && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
@@ -84,6 +84,14 @@ partial class Input
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         lifted = looked;
         if (touch.Id != 0) Leave(touch);
+    }
+
+    /// <summary>Something goes along with the finger. A list that is all in sight does not.</summary>
+    static bool Follows(Element? dragged)
+    {
+        for (; dragged != null; dragged = (dragged.Parent as Element)?.Handler(Touched.Drag))
+            if (dragged is not Scroll { Furthest: { X: <= 0, Y: <= 0 } }) return true;
+        return false;
     }
 
     /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>

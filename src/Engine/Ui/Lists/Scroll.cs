@@ -96,7 +96,7 @@ public class Scroll : Element
         var far = Furthest;
         passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
         if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
-        touch.LetGo();
+        if (far != default) touch.LetGo();
         (held, from, goal, speed, pulled) = (true, offset, null, default, default);
         Drag(touch);
     }
