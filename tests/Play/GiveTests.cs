@@ -152,6 +152,34 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Of_two_fingers_the_first_gives_what_it_has_taken_up()
+    {
+        using var player = new Player();
+        var bag = GameManager.game._bag;
+        var cook = Choose(player, "L004", "送礼");
+        player.Wait(0.5f);
+        string[] things = [.. player.App.Canvas(CanvasLayer.Top).All<UIProp>().Select(c => c.Id).Take(2)];
+        int[] before = [.. things.Select(bag.GetPropAmount)];
+        var input = player.App.Input;
+        for (int finger = 0; finger < 2; finger++)
+        {
+            var cell = PlaceOf(player, things[finger]);
+            input.Down(new(cell.MidX, cell.MidY), finger + 1);
+            input.Move(new(cell.MidX, cell.MidY - 200), finger + 1);
+            player.Step();
+        }
+        var him = App.Current.World.Camera.ToScreen(People.Find(cook)!.Position + Vector2.UnitY) + new Vector2(0, 70);
+        for (int finger = 1; finger <= 2; finger++)
+        {
+            input.Move(him, finger);
+            input.Up(him, finger);
+            player.Wait(0.3f);
+        }
+        Assert.Equal([before[0] - 1, before[1]], things.Select(bag.GetPropAmount));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void When_he_is_gone_all_others_are_seen_again()
     {
         using var player = new Player();

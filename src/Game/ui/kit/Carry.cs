@@ -35,6 +35,8 @@ public sealed class Carry : Element
     protected override void OnTouchDragBegin(Touch touch)
     {
         if (Parent!.Above<Scroll>()?.Takes(touch) == true) return;
+        // There is one hand: a second finger takes nothing more.
+        if (Above<UIBase>()?.All<Carry>().Any(other => other.Carries) == true) return;
         string what = picture != "" ? Ink.Icon(picture) : Parent!.Above<Cell>()?.Picture ?? "";
         if (what == "") return;
         thing = new Picture(what).Sized(Side, Side).Around(Place.Centre);
