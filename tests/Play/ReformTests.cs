@@ -162,6 +162,34 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void A_second_finger_leaves_the_piece_to_the_first()
+    {
+        using var player = new Player();
+        player.Tap("装修");
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X);
+        player.Wait(0.3f);
+        var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
+        var (at, input) = (MiddleOf(player, rug), player.App.Input);
+        input.Down(at, id: 1);
+        player.Wait(0.5f);
+        input.Move(at + new Vector2(100, 0), id: 1);
+        player.Wait(0.2f);
+        float Foot() => player.App.World.First<Carried>()!.Foot.X;
+        float carried = Foot();
+        input.Down(new(800, 500), id: 2);
+        input.Move(new(600, 500), id: 2);
+        player.Step();
+        Assert.Equal(carried, Foot());
+        input.Up(new(600, 500), id: 2);
+        player.Step();
+        input.Move(at + new Vector2(200, 0), id: 1);
+        player.Step();
+        Assert.True(Foot() > carried, "the first finger has lost it");
+        input.Up(at + new Vector2(200, 0), id: 1);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_mouse_furnishes_by_dragging_and_the_next_piece_sets_the_last_one_down()
     {
         using var player = new Player();

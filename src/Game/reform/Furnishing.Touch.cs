@@ -42,7 +42,7 @@ partial class Furnishing<TSelf, T>
     void OnGroundClick(Touch touch)
     {
         App.Current.Clock.Cancel(this, PickUpHeld);
-        if (_suits.Active || UIManager.InTutorial || IsOnHand(touch.Position)) return;
+        if (_suits.Active || UIManager.InTutorial || IsOnHand(touch.Position) || IsSecond(touch)) return;
         var facility = FacilityAt(touch.Position);
         if (_hand == null && facility == null) return;
         Settle(() => { if (facility != null) PickUp(facility); });
@@ -52,6 +52,7 @@ partial class Furnishing<TSelf, T>
     void OnGroundDragBegin(Touch touch)
     {
         App.Current.Clock.Cancel(this, PickUpHeld);
+        if (IsSecond(touch)) return;
         if (_suits.Active || UIManager.InTutorial) { MoveView(touch); return; }
         if (touch.Id == Mouse && !IsOnHand(touch.Start) && FacilityAt(touch.Start) is { } facility)
         {
@@ -72,6 +73,8 @@ partial class Furnishing<TSelf, T>
     const int Mouse = 0;
 
     static bool IsDown(Touch touch) => touch.Phase != TouchPhase.Ended && App.Current.Input.Touches.Contains(touch);
+    /// <summary>Another finger carries the piece.</summary>
+    bool IsSecond(Touch touch) => _ground.Carries is { } first && first != touch && IsDown(first);
 
     /// <summary>The point lies on the piece in the hand.</summary>
     bool IsOnHand(Vector2 point)
@@ -119,11 +122,13 @@ partial class Furnishing<TSelf, T>
 
     void OnGroundDrag(Touch touch)
     {
+        if (IsSecond(touch)) return;
         if (_ground.Carries != null) Carry(touch); else if (_next == null) MoveView(touch);
     }
 
     void OnGroundDragEnd(Touch touch)
     {
+        if (IsSecond(touch)) return;
         bool carried = _ground.Carries != null;
         _takenOver = false;
         _ground.Carries = null;
