@@ -94,6 +94,8 @@ public sealed class SceneTouchTests
 
         at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
         input.Down(at);
+        // The hand that presses moves the mouse a little, in the same frame.
+        input.Move(at + new Vector2(2, 1));
         player.Wait(0.7f);
         input.Up(at);
         player.Wait(0.3f);

@@ -23,7 +23,7 @@ partial class Input
     {
         var touch = Find(id, at);
         if (touches.Contains(touch)) OnLost(app, touch);     // nobody has told of its end
-        (touch.Phase, touch.Start, touch.Position, touch.Delta, touch.Moved, touch.Dragging, touch.Lost) = (TouchPhase.Began, at, at, default, default, false, false);
+        (touch.Phase, touch.IsNew, touch.Start, touch.Position, touch.Delta, touch.Moved, touch.Dragging, touch.Lost) = (TouchPhase.Began, true, at, at, default, default, false, false);
         if (!touches.Contains(touch)) touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);

@@ -11,6 +11,8 @@ public sealed class Touch(int id)
 {
     public int Id => id;
     public TouchPhase Phase { get; internal set; }
+    /// <summary>It began in this frame, whatever it has done since: a hand that presses a mouse moves it, too.</summary>
+    public bool IsNew { get; internal set; }
     public Vector2 Start { get; internal set; }
     public Vector2 Position { get; internal set; }
     /// <summary>Way since the last event.</summary>
@@ -103,7 +105,7 @@ public sealed partial class Input
         double passed = Math.Min(app.Clock.UnscaledDelta, Glance);
         looked += passed;
         if (Awaits) awaited += passed;
-        foreach (var touch in touches) { touch.Delta = touch.Moved = default; touch.Phase = TouchPhase.Held; }
+        foreach (var touch in touches) (touch.Delta, touch.Moved, touch.Phase, touch.IsNew) = (default, default, TouchPhase.Held, false);
         for (int left = events.Count; left > 0; left--)
         {
             try { events.Dequeue()(app); }

@@ -208,7 +208,7 @@ public sealed class AreaRoom : AreaScene
     /// <param name="beyond">How far the view could not follow.</param>
     public void Pull(Touch touch, float beyond)
     {
-        if (touch.Phase == TouchPhase.Began || touch.Lost || beyond == 0 && touch.Moved.X != 0) pulled = 0;
+        if (touch.IsNew || touch.Lost || beyond == 0 && touch.Moved.X != 0) pulled = 0;
         pulled += beyond;
         if (touch.Phase != TouchPhase.Ended) return;
         if (MathF.Abs(pulled) < ToNext) return;

@@ -46,7 +46,7 @@ sealed class Holding : Node
     {
         var app = App.Current;
         if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
-        if (touch.Phase == TouchPhase.Began) (under, start, time) = (app.World.TapAt(touch.Position, nearest: true) as HoldArea, touch.Position, 0);
+        if (touch.IsNew) (under, start, time) = (app.World.TapAt(touch.Start, nearest: true) as HoldArea, touch.Start, 0);
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
         if (touch.Phase == TouchPhase.Ended || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
         time += app.Clock.Delta;

@@ -27,7 +27,7 @@ sealed class Ripples : Element
         var input = App.Current.Input;
         if (!input.WentDown || !UIManager.ClickEffectOn || Motion.Less) return;
         foreach (var touch in input.Touches)
-            if (touch.Phase == TouchPhase.Began) rings.Add((touch.Position, now));
+            if (touch.IsNew) rings.Add((touch.Start, now));
         ToFront();
     }
 
