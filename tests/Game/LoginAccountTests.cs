@@ -33,6 +33,22 @@ public sealed class LoginAccountTests
 
     static void Enter(Player player) => player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
 
+    /// <summary>Comes for the first time. Returns whose house it is.</summary>
+    static string MoveIn(Player player)
+    {
+        player.Wait(1);
+        Tap(player, "door", "同意并进门");
+        Enter(player);
+        return GameSaveLoad.UUID;
+    }
+
+    static void AskForTelephone(Player player)
+    {
+        Tap(player, "设置", "切换账号", "手机登录");
+        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
+        player.Wait(0.5f);
+    }
+
     [Fact]
     public void A_second_house_is_opened_and_the_first_one_waits()
     {
@@ -224,9 +240,7 @@ public sealed class LoginAccountTests
         Tap(player, "同意并进门");
         Enter(player);
         var machine = GameSaveLoad.UUID;
-        Tap(player, "设置", "切换账号", "手机登录");
-        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
-        player.Wait(0.5f);
+        AskForTelephone(player);
         Tap(player, "手机号码");
         player.Type("１３８００００００００");
         Tap(player, "发送");
@@ -273,13 +287,8 @@ public sealed class LoginAccountTests
     public void Who_leaves_the_form_for_the_telephone_takes_up_no_line()
     {
         using var player = new Player(enter: false, elsewhere: true);
-        player.Wait(1);
-        Tap(player, "door", "同意并进门");
-        Enter(player);
-        var house = GameSaveLoad.UUID;
-        Tap(player, "设置", "切换账号", "手机登录");
-        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
-        player.Wait(0.5f);
+        var house = MoveIn(player);
+        AskForTelephone(player);
         Assert.True(GameManager.network.Connected);
         Tap(player, "不了");
         Assert.False(GameManager.network.Connected);
@@ -351,13 +360,8 @@ public sealed class LoginAccountTests
         using var player = new Player(enter: false, elsewhere: true);
         var log = new List<string>();
         player.Server.Logged += log.Add;
-        player.Wait(1);
-        Tap(player, "door", "同意并进门");
-        Enter(player);
-        var house = GameSaveLoad.UUID;
-        Tap(player, "设置", "切换账号", "手机登录");
-        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
-        player.Wait(0.5f);
+        var house = MoveIn(player);
+        AskForTelephone(player);
         int places = player.Server.Places;
         player.Server.Places = 0;
         Prove(player, log, "进门");
@@ -376,10 +380,7 @@ public sealed class LoginAccountTests
         using var player = new Player(enter: false, elsewhere: true);
         var log = new List<string>();
         player.Server.Logged += log.Add;
-        player.Wait(1);
-        Tap(player, "door", "同意并进门");
-        Enter(player);
-        var house = GameSaveLoad.UUID;
+        var house = MoveIn(player);
 
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-away");
@@ -396,9 +397,7 @@ public sealed class LoginAccountTests
         player.Server.Tick(player.Server.Now + 60_000);
         Credentials.Set("accounts", "");
         Credentials.Set("account", "");
-        Tap(player, "设置", "切换账号", "手机登录");
-        player.Until(() => UINetworkLogin.Shown != null, 3, "the form");
-        player.Wait(0.5f);
+        AskForTelephone(player);
         Prove(player, log, "进门");
         Enter(player);
         Assert.Equal(house, GameSaveLoad.UUID);
