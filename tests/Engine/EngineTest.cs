@@ -8,6 +8,7 @@ namespace Lamplight.Tests.Engine;
 public abstract class EngineTest : IDisposable
 {
     protected App App { get; } = new(new AppOptions(Folders.Content, Folders.Fresh()));
+    protected Fingers Fingers => field ??= new(App);
 
     /// <summary>Steps frames of a sixtieth of a second.</summary>
     protected void Run(float seconds) { for (int i = 0; i < MathF.Round(seconds * 60); i++) App.Step(1 / 60f); }

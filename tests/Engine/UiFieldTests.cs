@@ -13,9 +13,9 @@ public sealed class UiFieldTests : EngineTest
 
     void Tap(Vector2 at)
     {
-        App.Input.Down(at);
+        Fingers.Down(at);
         App.Step(1 / 60f);
-        App.Input.Up(at);
+        Fingers.Up(at);
         App.Step(1 / 60f);
     }
 
@@ -119,10 +119,10 @@ public sealed class UiFieldTests : EngineTest
         var wanted = "";
         Open(field).Changed = text => wanted = text;
         App.Input.Compose("小满", 2);
-        App.Input.Down(new(300, 330));
+        Fingers.Down(new(300, 330));
         App.Step(1 / 60f);
         Assert.Equal(("小满", ""), (field.Text, wanted));
-        App.Input.Up(new(300, 330));
+        Fingers.Up(new(300, 330));
         App.Step(1 / 60f);
         App.Step(1 / 60f);
         Assert.Equal("小满", wanted);

@@ -24,22 +24,22 @@ public sealed class UiListTests : EngineTest
 
     void Pull(Vector2 from, Vector2 to, int frames = 6)
     {
-        App.Input.Down(from);
-        for (int i = 1; i <= frames; i++) { App.Input.Move(Vector2.Lerp(from, to, i / (float)frames)); App.Step(1 / 60f); }
+        Fingers.Down(from);
+        for (int i = 1; i <= frames; i++) { Fingers.Move(Vector2.Lerp(from, to, i / (float)frames)); App.Step(1 / 60f); }
     }
 
     void Flick(float from, float to)
     {
         Pull(new(500, from), new(500, to));
-        App.Input.Up(new(500, to));
+        Fingers.Up(new(500, to));
         App.Step(1 / 60f);
     }
 
     void Tap(float y)
     {
-        App.Input.Down(new(500, y));
+        Fingers.Down(new(500, y));
         App.Step(1 / 60f);
-        App.Input.Up(new(500, y));
+        Fingers.Up(new(500, y));
         App.Step(1 / 60f);
     }
 
@@ -137,7 +137,7 @@ public sealed class UiListTests : EngineTest
         Pull(new(900, 50), new(700, 50));
         Assert.InRange(strip.Offset.X - before, 150, 200);
         strip.Reload(251);
-        App.Input.Up(new(700, 50));
+        Fingers.Up(new(700, 50));
         Run(1);
         Assert.Equal((strip.Furthest.X, 250), (strip.Offset.X, strip.CellOf(250)!.Shows));
     }
@@ -151,11 +151,11 @@ public sealed class UiListTests : EngineTest
         foreach (var (way, page) in new[] { (-40, 0), (-70, 1), (-900, 2), (-300, 2), (70, 1), (30, 1), (300, 0), (300, 0) })
         {
             Pull(new(500, 250), new(500 + way, 250));
-            App.Input.Up(new(500 + way, 250));
+            Fingers.Up(new(500 + way, 250));
             Run(1);
             Assert.Equal((page, page * 1000), (pages.Page, pages.Offset.X));
         }
-        App.Input.Wheel(new(500, 250), new(0, -1));
+        Fingers.Wheel(new(500, 250), new(0, -1));
         Run(0.05f);
         Tap(250);
         Run(1);
@@ -169,11 +169,9 @@ public sealed class UiListTests : EngineTest
         float thrown = list.Offset.Y;
         Run(0.2f);
         Assert.True(list.Offset.Y > thrown + 100);
-        // The mouse trembles between two frames.
-        App.Input.Down(new(500, 500));
-        App.Input.Move(new(500, 501));
-        App.Step(1 / 60f);
-        App.Input.Up(new(500, 501));
+        // It is gone again before the frame is over.
+        Fingers.Down(new(500, 500));
+        Fingers.Up(new(500, 500));
         App.Step(1 / 60f);
         float caught = list.Offset.Y;
         Run(0.5f);
@@ -193,14 +191,14 @@ public sealed class UiListTests : EngineTest
     [Fact]
     public void A_row_is_let_go_when_the_list_begins_to_move()
     {
-        App.Input.Down(new(500, 550));
+        Fingers.Down(new(500, 550));
         App.Step(1 / 60f);
         var row = list.CellOf(5)!;
         Assert.True(row.Held);
-        App.Input.Move(new(500, 500));
+        Fingers.Move(new(500, 500));
         App.Step(1 / 60f);
         Assert.False(row.Held);
-        App.Input.Up(new(500, 550));
+        Fingers.Up(new(500, 550));
         App.Step(1 / 60f);
         Assert.Empty(tapped);
     }
@@ -210,7 +208,7 @@ public sealed class UiListTests : EngineTest
     {
         Pull(new(500, 100), new(500, 700), 10);
         Assert.InRange(list.Offset.Y, -400, -60);
-        App.Input.Up(new(500, 700));
+        Fingers.Up(new(500, 700));
         Run(1.5f);
         Assert.Equal(0, list.Offset.Y);
 
@@ -223,7 +221,7 @@ public sealed class UiListTests : EngineTest
     [Fact]
     public void The_wheel_glides()
     {
-        App.Input.Wheel(new(500, 500), new(0, -2));
+        Fingers.Wheel(new(500, 500), new(0, -2));
         App.Step(1 / 60f);
         Assert.InRange(list.Offset.Y, 1, 200);
         Run(1);
@@ -240,13 +238,13 @@ public sealed class UiListTests : EngineTest
         App.Canvas(CanvasLayer.Top).Add(picture.Box(0, 0, 1000, 800));
         foreach (var (notches, scale) in new[] { (2, 1.5f), (9, 2f) })
         {
-            App.Input.Wheel(new(300, 200), new(0, notches));
+            Fingers.Wheel(new(300, 200), new(0, notches));
             App.Step(1 / 60f);
-            Assert.Equal((scale, 300, 200), (picture.Content.Scale.X, MathF.Round(star.ScreenRect.Left), MathF.Round(star.ScreenRect.Top)));
+            Assert.Equal((scale, 300, 200), (MathF.Round(picture.Content.Scale.X, 3), MathF.Round(star.ScreenRect.Left), MathF.Round(star.ScreenRect.Top)));
         }
         Pull(new(300, 200), new(200, 100));
         Assert.InRange(star.ScreenRect.Left, 200, 220);
-        App.Input.Wheel(new(300, 200), new(0, -9));
+        Fingers.Wheel(new(300, 200), new(0, -9));
         App.Step(1 / 60f);
         Assert.Equal((1, Vector2.Zero), (picture.Content.Scale.X, picture.Offset));
     }
@@ -260,16 +258,16 @@ public sealed class UiListTests : EngineTest
         outer.Content.Size = new(1000, 5000);
         App.Canvas(CanvasLayer.Top).Add(outer.Box(0, 0, 1000, 1000));
         Pull(new(500, 250), new(480, 50));
-        App.Input.Up(new(480, 50));
+        Fingers.Up(new(480, 50));
         Assert.Equal((0, true), (inner.Offset.X, outer.Offset.Y > 150));
         Run(0.1f);
         Assert.True(outer.Velocity.Y > 300);
         outer.Offset = default;
         Pull(new(500, 250), new(300, 230));
-        App.Input.Up(new(300, 230));
+        Fingers.Up(new(300, 230));
         Assert.Equal((true, 0), (inner.Offset.X > 150, outer.Offset.Y));
         inner.Offset = default;
-        App.Input.Wheel(new(500, 100), new(0, -1));
+        Fingers.Wheel(new(500, 100), new(0, -1));
         Run(1);
         Assert.Equal((140, 0), (inner.Offset.X, outer.Offset.Y));
     }

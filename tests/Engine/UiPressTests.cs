@@ -22,9 +22,9 @@ public sealed class UiPressTests : EngineTest
 
     Told Button(float x = 100) => Show(new Told(told) { Tapped = () => told.Add("tap"), Refused = () => told.Add("no"), WentDown = () => told.Add("down"), WentUp = () => told.Add("up") }, x);
 
-    void Down(Vector2 at) { App.Input.Down(at); Run(1 / 60f); }
-    void Move(Vector2 at) { App.Input.Move(at); Run(1 / 60f); }
-    void Up(Vector2 at) { App.Input.Up(at); Run(1 / 60f); }
+    void Down(Vector2 at) { Fingers.Down(at); Run(1 / 60f); }
+    void Move(Vector2 at) { Fingers.Move(at); Run(1 / 60f); }
+    void Up(Vector2 at) { Fingers.Up(at); Run(1 / 60f); }
     void Press(Key key, KeyMods mods = 0) { App.Input.KeyDown(key, mods); Run(1 / 60f); }
 
     static readonly Vector2 on = new(150, 150), off = new(800, 900);
@@ -51,7 +51,22 @@ public sealed class UiPressTests : EngineTest
         button.Active = false;
         Run(1);
         Up(on);
-        Assert.Equal("Normal Pressed down Normal up", Taken());
+        Assert.Equal("Hover Pressed down Normal up", Taken());
+    }
+
+    /// <summary>The mouse goes on in the very frame in which its button is let go.</summary>
+    [Fact]
+    public void What_is_let_go_in_motion_is_let_go_and_the_next_touch_is_another_one()
+    {
+        Down(on);
+        var first = App.Input.Touches.Single();
+        Up(on);
+        Assert.Empty(App.Input.Touches);
+        Down(on);
+        Fingers.Up(on);
+        Fingers.Down(off);
+        Run(1 / 60f);
+        Assert.Equal((false, true, off), (first.IsDown, App.Input.Touches.Single().IsDown, App.Input.Touches.Single().Start));
     }
 
     [Fact]
@@ -120,7 +135,7 @@ public sealed class UiPressTests : EngineTest
         Move(on + new Vector2(30, 0));
         Run(0.6f);
         Up(on);
-        Assert.Equal("tap held", Taken());
+        Assert.Equal("tap held held", Taken());
     }
 
     /// <summary>The system wants it for a gesture of its own, the window has gone, or nobody has told of its end.</summary>
@@ -137,12 +152,12 @@ public sealed class UiPressTests : EngineTest
         App.World.Add(thing.At(App.World.Camera.ToWorld(new(150, 1500)).X, App.World.Camera.ToWorld(new(150, 1500)).Y));
         foreach (var at in new Vector2[] { on, new(450, 150), new(150, 1500) })
         {
-            App.Input.Down(at, 1);
+            Fingers.Down(at, 1);
             Run(0.1f);
-            if (how == "anew") App.Input.Down(at, 1);
-            App.Input.Lose(how == "gone" ? null : 1);
+            if (how == "anew") Fingers.Down(at, 1);
+            Fingers.Lose(how == "gone" ? null : 1);
             Run(1);
-            App.Input.Up(at, 1);
+            Fingers.Up(at, 1);
             Run(0.1f);
             Assert.Equal(PressState.Normal, button.State);
         }

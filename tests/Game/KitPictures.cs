@@ -67,11 +67,11 @@ public sealed class KitPictures : EngineTest
     /// <summary>The mouse rests on one part, fingers lie on the others that are in view.</summary>
     void Touch(Element hovered, List<Control> pressed)
     {
-        App.Input.Move(Middle(hovered));
+        Fingers.Move(Middle(hovered));
         for (int i = 0; i < pressed.Count; i++)
         {
-            App.Input.Up(default, i + 1);
-            if (View.Rect.Contains(pressed[i].ScreenRect)) App.Input.Down(Middle(pressed[i]), id: i + 1);
+            Fingers.Up(default, i + 1);
+            if (View.Rect.Contains(pressed[i].ScreenRect)) Fingers.Down(Middle(pressed[i]), id: i + 1);
         }
     }
 

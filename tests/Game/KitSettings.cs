@@ -39,9 +39,9 @@ public sealed class KitPanelTests : EngineTest
     void Tap(string text)
     {
         var found = Enum.GetValues<CanvasLayer>().SelectMany(l => App.Canvas(l).All<Element>()).Last(e => e.Says == text || e.Name == text).ScreenRect;
-        App.Input.Down(new(found.MidX, found.MidY));
+        Fingers.Down(new(found.MidX, found.MidY));
         App.Step(1 / 60f);
-        App.Input.Up(new(found.MidX, found.MidY));
+        Fingers.Up(new(found.MidX, found.MidY));
         Run(0.5f);
     }
 

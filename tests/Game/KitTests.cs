@@ -13,9 +13,9 @@ public sealed class KitTests : EngineTest
 
     void Tap(Element part, float held = 0)
     {
-        App.Input.Down(Middle(part));
+        Fingers.Down(Middle(part));
         Run(held + 1 / 60f);
-        App.Input.Up(Middle(part));
+        Fingers.Up(Middle(part));
         Run(1 / 60f);
     }
 
@@ -87,16 +87,16 @@ public sealed class KitTests : EngineTest
         var bar = new ScrollBar(list).Box(610, 100, 8, 1000);
         Show(new Element { list, bar }.Fill());
         // Held 100 below the upper end of its handle.
-        App.Input.Down(new(614, 200));
+        Fingers.Down(new(614, 200));
         Run(0.1f);
         Assert.Equal(0, list.Offset.Y);
-        App.Input.Move(new(614, 575));
+        Fingers.Move(new(614, 575));
         Run(0.1f);
         Assert.Equal(1500, list.Offset.Y, 1f);
-        App.Input.Up(new(614, 575));
+        Fingers.Up(new(614, 575));
         Tap(bar);
         Assert.Equal(1500, list.Offset.Y, 1f);
-        App.Input.Down(new(614, 1099));
+        Fingers.Down(new(614, 1099));
         Run(0.1f);
         Assert.Equal(list.Furthest.Y, list.Offset.Y);
     }
@@ -186,7 +186,7 @@ public sealed class KitTests : EngineTest
         var frame = App.Canvas(CanvasLayer.Normal).All<Frame>().Last();
         App.Step(0.05f);
         Assert.InRange(frame.Scale.X, 0.9f, 0.99f);
-        App.Input.Down(new(540, 1900));
+        Fingers.Down(new(540, 1900));
         Run(2 / 60f);
         Assert.Equal((1, 1), (frame.Scale.X, frame.Alpha));
 
@@ -226,7 +226,7 @@ public sealed class KitTests : EngineTest
         Press(Key.Tab);     // the close button stands highest
         foreach (var key in new[] { Key.Tab, Key.Enter, Key.Right, Key.Space, Key.Down, Key.Enter }) Press(key);
         Assert.Equal("a b c", string.Join(' ', taps));
-        App.Input.Down(new(10, 10));
+        Fingers.Down(new(10, 10));
         Press(Key.Enter);
         Assert.Equal(3, taps.Count);
     }
@@ -277,12 +277,12 @@ public sealed class KitTests : EngineTest
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));
-        App.Input.Move(Middle(cell));
+        Fingers.Move(Middle(cell));
         Run(0.38f);
         Assert.Equal("", Messages);
         Run(0.1f);
         Assert.StartsWith("香蕉", Messages);
-        App.Input.Down(new(10, 10));
+        Fingers.Down(new(10, 10));
         Run(0.1f);
         Assert.Equal("", Messages);
     }
@@ -293,9 +293,9 @@ public sealed class KitTests : EngineTest
         var entry = Show(new Entry("signs/shop", "商城", () => { }).At(300, 900));
         byte[] Seen() { using var picture = App.Picture(540, 960); return picture.PeekPixels().GetPixelSpan().ToArray(); }
         var before = Seen();
-        App.Input.Move(Middle(entry));
+        Fingers.Move(Middle(entry));
         Run(0.2f);
-        App.Input.Move(new(10, 10));
+        Fingers.Move(new(10, 10));
         // Painted on its way down.
         Run(0.05f);
         Seen();
@@ -328,9 +328,9 @@ public sealed class KitTests : EngineTest
         void Drag(Vector2 by, bool lost = false)
         {
             var from = Middle(cell);
-            App.Input.Down(from);
-            for (int i = 1; i <= 4; i++) { App.Input.Move(from + by * i / 4); Run(1 / 60f); }
-            if (lost) App.Input.Lose(); else App.Input.Up(from + by);
+            Fingers.Down(from);
+            for (int i = 1; i <= 4; i++) { Fingers.Move(from + by * i / 4); Run(1 / 60f); }
+            if (lost) Fingers.Lose(); else Fingers.Up(from + by);
             Run(1);
         }
         Tap(cell);

@@ -371,11 +371,11 @@ public sealed class LoginLineTests : IDisposable
     public void Only_what_the_player_asked_for_keeps_his_touches_away()
     {
         mute = true;
-        player.App.Input.Down(new(540, 1500));
+        player.Fingers.Down(new(540, 1500));
         player.Step();
         GameManager.network.GetGameTime();
         GameManager.network.Request("INFO_GET_SELF_DETAIL");
-        player.App.Input.Up(new(540, 1500));
+        player.Fingers.Up(new(540, 1500));
         player.Step();
         player.Tap("设置");
         player.Wait(0.5f);

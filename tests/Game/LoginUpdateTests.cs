@@ -63,9 +63,9 @@ public sealed class LoginUpdateTests : EngineTest
     void Tap(string text)
     {
         var found = Enum.GetValues<CanvasLayer>().Select(App.Canvas).SelectMany(c => c.All<Element>()).Last(e => e.Says == text).ScreenRect;
-        App.Input.Down(new(found.MidX, found.MidY));
+        Fingers.Down(new(found.MidX, found.MidY));
         App.Step(1 / 60f);
-        App.Input.Up(new(found.MidX, found.MidY));
+        Fingers.Up(new(found.MidX, found.MidY));
         Run(1);
     }
 

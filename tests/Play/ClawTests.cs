@@ -88,11 +88,11 @@ public sealed class ClawTests
 
         void Hold(Vector2 from, Vector2 to)
         {
-            player.App.Input.Down(from);
+            player.Fingers.Down(from);
             player.Step();
-            player.App.Input.Move(to);
+            player.Fingers.Move(to);
             player.Wait(0.4f);
-            player.App.Input.Up(to);
+            player.Fingers.Up(to);
             player.Wait(0.3f);
         }
     }

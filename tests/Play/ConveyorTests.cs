@@ -35,16 +35,16 @@ public sealed class ConveyorTests
         var aim = game.All<Picture>(inactive: true).First(p => p.Source.EndsWith("aim"));
         // The first time before the start.
         player.Wait(2.5f);
-        player.App.Input.Down(button);
+        player.Fingers.Down(button);
         player.Wait(1);
         Assert.True(aim.IsActive);
-        player.App.Input.Up(button);
+        player.Fingers.Up(button);
         player.Wait(0.2f);
-        player.App.Input.Down(button);
+        player.Fingers.Down(button);
         player.Wait(0.7f);
         float high = aim.Position.Y;
         Assert.True(aim.IsActive);
-        player.App.Input.Up(button);
+        player.Fingers.Up(button);
         player.Wait(0.2f);
         Assert.True(game.All<Picture>().First(p => p.Source.EndsWith("chopstick")).ScreenRect.MidY < high + 200, "the chopsticks stay down");
         player.NoErrors();

@@ -272,10 +272,10 @@ public sealed class FairTests
         player.App.World.Add(thing);
         thing.Position = player.App.World.Camera.ToWorld(answer);
         if (before) Invite();
-        player.App.Input.Down(answer);
+        player.Fingers.Down(answer);
         player.Step();
         if (!before) Invite();
-        player.App.Input.Up(answer);
+        player.Fingers.Up(answer);
         player.Step();
         Assert.True(heard);
         player.Wait(1);

@@ -122,16 +122,16 @@ public sealed class FishingTests
         var panel = player.App.Canvas(CanvasLayer.Top);
         var game = panel.All<FishingView>().Single().Game;
         var (left, right) = (InView.MiddleOf((Element)panel.Find("row-left")!), InView.MiddleOf((Element)panel.Find("row-right")!));
-        player.App.Input.Down(left, id: 1);
+        player.Fingers.Down(left, id: 1);
         player.Wait(0.5f);
         Assert.True(game.BoatX < 0, "the boat lies still");
-        player.App.Input.Down(right, id: 2);
+        player.Fingers.Down(right, id: 2);
         player.Step();
         Assert.Equal(0, game.Rowing);
-        player.App.Input.Up(left, id: 1);
+        player.Fingers.Up(left, id: 1);
         player.Step();
         Assert.Equal(1, game.Rowing);
-        player.App.Input.Up(right, id: 2);
+        player.Fingers.Up(right, id: 2);
         player.Step();
         Assert.Equal(0, game.Rowing);
     }
@@ -147,9 +147,9 @@ public sealed class FishingTests
         player.Tap("fish-action");
         player.Wait(3);
         var button = InView.MiddleOf((Element)player.App.Canvas(CanvasLayer.Top).Find("fish-action")!);
-        player.App.Input.Down(button);
+        player.Fingers.Down(button);
         player.Until(() => game.State == BoatState.Idle, 20, "the hook at the rod");
-        player.App.Input.Up(button);
+        player.Fingers.Up(button);
         player.Wait(1);
         Assert.Equal(BoatState.Idle, game.State);
         player.Tap("fish-action");

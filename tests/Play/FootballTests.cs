@@ -17,16 +17,16 @@ public sealed class FootballTests
         player.Picture("football");
         // Escape lets the figure stand, and asks nothing.
         Vector2 drawn = new(540 + game.Field.Disc(0, 0).At.X, 960 - game.Field.Disc(0, 0).At.Y), away = drawn + new Vector2(0, 200);
-        player.App.Input.Down(drawn);
-        player.App.Input.Move(away);
+        player.Fingers.Down(drawn);
+        player.Fingers.Move(away);
         player.Press(Key.Escape);
-        player.App.Input.Up(away);
+        player.Fingers.Up(away);
         player.Step();
         player.SeeNot("继续玩");
         // So does a touch that the system takes back.
-        player.App.Input.Down(drawn);
-        player.App.Input.Move(away);
-        player.App.Input.Lose();
+        player.Fingers.Down(drawn);
+        player.Fingers.Move(away);
+        player.Fingers.Lose();
         player.Step();
         Assert.True(game.IsOwnTurn);
         for (int second = 0; second < 185 && UISmallGameResult.Shown == null; second++)
@@ -40,14 +40,14 @@ public sealed class FootballTests
                 Vector2 at = new(540 + from.X, 960 - from.Y), back = at + new Vector2(-flick.X, flick.Y);
                 if (second < 5)
                 {
-                    player.App.Input.Down(at);
+                    player.Fingers.Down(at);
                     player.Step();
-                    player.App.Input.Move((at + back) / 2);
+                    player.Fingers.Move((at + back) / 2);
                     player.Step();
-                    player.App.Input.Move(back);
+                    player.Fingers.Move(back);
                     player.Step();
                     player.Picture("football-aim");
-                    player.App.Input.Up(back);
+                    player.Fingers.Up(back);
                 }
                 else player.Drag(at, back);
             }
@@ -84,19 +84,19 @@ public sealed class FootballTests
         player.Wait(4);
         // While he draws a figure back, the ball rolls into his own goal.
         Vector2 drawn = new(540 + game.Field.Disc(0, 0).At.X, 960 - game.Field.Disc(0, 0).At.Y), away = drawn + new Vector2(0, 200);
-        player.App.Input.Down(drawn);
-        player.App.Input.Move((drawn + away) / 2);
-        player.App.Input.Move(away);
+        player.Fingers.Down(drawn);
+        player.Fingers.Move((drawn + away) / 2);
+        player.Fingers.Move(away);
         player.Step();
         // Another finger lets nothing go.
-        player.App.Input.Down(new(900, 400), 1);
-        player.App.Input.Up(new(900, 400), 1);
+        player.Fingers.Down(new(900, 400), 1);
+        player.Fingers.Up(new(900, 400), 1);
         player.Step();
         Assert.True(game.IsOwnTurn);
         (game.Field.Ball.At, game.Field.Ball.Speed) = (new(0, -740), new(0, -400));
         player.Until(() => game.Scores[1] == 1, 2, "the goal");
         player.Until(() => game.IsOwnTurn, 5, "the kick-off");
-        player.App.Input.Up(away);
+        player.Fingers.Up(away);
         player.Step();
         Assert.True(game.IsOwnTurn);
         player.NoErrors();
@@ -183,11 +183,11 @@ public sealed class FootballTests
         {
             var from = game.Field.Disc(game._selfIndex, 0).At;
             Vector2 at = new(540 + from.X, 960 - from.Y);
-            player.App.Input.Down(at);
+            player.Fingers.Down(at);
             player.App.Step(1 / 30f);
-            player.App.Input.Move(at + new Vector2(0, 200));
+            player.Fingers.Move(at + new Vector2(0, 200));
             player.App.Step(1 / 30f);
-            player.App.Input.Up(at + new Vector2(0, 200));
+            player.Fingers.Up(at + new Vector2(0, 200));
             player.App.Step(1 / 30f);
             player.App.Step(1 / 30f);
         }

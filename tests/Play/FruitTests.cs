@@ -23,10 +23,10 @@ public sealed class FruitTests
         Assert.All(gains, a => Assert.Single(gains, a.IntersectsWith));
         // It runs after the finger, also beside the stage, and stays in the picture.
         player.Resize(1600, 900);
-        player.App.Input.Down(new(-300, 500));
+        player.Fingers.Down(new(-300, 500));
         player.Wait(3);
         player.Picture("fruitcatch-runs");
-        player.App.Input.Up(new(-300, 500));
+        player.Fingers.Up(new(-300, 500));
         Assert.InRange(game.All<Picture>().First(p => p.Source.Contains("catcher")).ScreenRect.MidX, -10, 500);
         player.Resize(1080, 1920);
         player.Wait(60);
@@ -43,14 +43,14 @@ public sealed class FruitTests
         player.Tap("继续玩");
 
         // Whoever runs after what falls next, and leaves the bombs, wins.
-        player.App.Input.Down(new(540, 900));
+        player.Fingers.Down(new(540, 900));
         float x = 540;
         for (int frame = 0; frame < 60 * 30; frame++)
         {
             // Some more than luck brings.
             if (frame % 30 == 0) game.Drop(4, x);
             var next = game.All<SGBananaDropItem>().Where(i => i.Active && i.Kind != SGBananaDropItem.Bomb).MaxBy(i => i.Position.Y);
-            if (next != null) player.App.Input.Move(new(x = Math.Clamp(next.Position.X, 30, 1050), 900));
+            if (next != null) player.Fingers.Move(new(x = Math.Clamp(next.Position.X, 30, 1050), 900));
             player.Step();
         }
         player.Wait(0.5f);
@@ -64,12 +64,12 @@ public sealed class FruitTests
         using var player = new Player();
         var who = player.Game<SGBananaManager>("LY07").All<Picture>().First(p => p.Source.Contains("catcher"));
         player.Wait(4);
-        player.App.Input.Down(new(300, 900), id: 1);
+        player.Fingers.Down(new(300, 900), id: 1);
         player.Step();
-        player.App.Input.Down(new(900, 900), id: 2);
+        player.Fingers.Down(new(900, 900), id: 2);
         player.Wait(1);
         float right = who.ScreenRect.MidX;
-        player.App.Input.Up(new(900, 900), id: 2);
+        player.Fingers.Up(new(900, 900), id: 2);
         player.Wait(1.5f);
         Assert.True(who.ScreenRect.MidX < right - 100, $"he runs on, from {right} to {who.ScreenRect.MidX}");
         player.NoErrors();

@@ -17,18 +17,18 @@ public sealed class GardenTests
     /// <summary>Carries something from place to place and lets it go at the last.</summary>
     static void Sweep(Player player, Vector2 from, params Vector2[] over)
     {
-        player.App.Input.Down(from);
+        player.Fingers.Down(from);
         foreach (var to in over)
         {
             for (int i = 1; i <= 12; i++)
             {
-                player.App.Input.Move(Vector2.Lerp(from, to, i / 12f));
+                player.Fingers.Move(Vector2.Lerp(from, to, i / 12f));
                 player.Step();
             }
             from = to;
         }
         player.Picture("garden-carried");
-        player.App.Input.Up(from);
+        player.Fingers.Up(from);
         player.Step();
     }
 
@@ -273,16 +273,16 @@ public sealed class GardenTests
         player.Own(me => me.Get<Bag>().Take("SD0003", Have("SD0003") - 1));
         player.Tap("ground-0");
         var free = Garden.Grounds.FindAll(g => g.IsFree && g.Kind == PlantData.Beds);
-        player.App.Input.Down(On(player, "SD0003"));
+        player.Fingers.Down(On(player, "SD0003"));
         foreach (var bed in free)
         {
-            player.App.Input.Move(bed.Middle + below);
+            player.Fingers.Move(bed.Middle + below);
             player.Wait(0.2f);
         }
         player.Picture("garden-last-seed");
         Assert.DoesNotContain(UIGarden.Shown!.All<Carry>(), hand => hand.Carries);
         Assert.Equal(free.Count - 1, free.Count(g => g.IsFree));
-        player.App.Input.Up(free[^1].Middle + below);
+        player.Fingers.Up(free[^1].Middle + below);
         player.NoErrors();
     }
 

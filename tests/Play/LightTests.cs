@@ -179,9 +179,9 @@ public sealed class LightTests
         foreach (var (time, switches) in new[] { (0.1f, true), (0.35f, false), (0.7f, false) })
         {
             bool before = lamp.IsLit;
-            player.App.Input.Down(at);
+            player.Fingers.Down(at);
             player.Wait(time);
-            player.App.Input.Up(at);
+            player.Fingers.Up(at);
             player.Wait(0.7f);
             Assert.Equal(switches, before != lamp.IsLit);
         }

@@ -20,7 +20,7 @@ namespace Lamplight.Tests.Play;
 /// </summary>
 public sealed class Player : IDisposable
 {
-    const float Frame = 1 / 30f, Look = 0.4f;
+    const float Frame = 1 / 30f, Look = 0.45f;
 
     readonly List<string> errors = [];
     readonly bool guest;
@@ -31,6 +31,7 @@ public sealed class Player : IDisposable
     public IReadOnlyList<string> Errors => errors;
     public App App { get; }
     public ServerCore Server { get; }
+    public Fingers Fingers => field ??= new(App);
 
     /// <param name="enter">False stays before the door.</param>
     /// <param name="news">Sees what the game shows of itself after a login; otherwise he knows it already.</param>
@@ -148,24 +149,26 @@ public sealed class Player : IDisposable
 
     public void TapAt(Vector2 at)
     {
-        App.Input.Move(at);
-        App.Input.Down(at);
-        Step();
-        App.Input.Up(at);
+        Fingers.Down(at);
+        // Every other tap is over within one frame.
+        if (rests = !rests) Step();
+        Fingers.Slip(at);
         Step();
         Step();
     }
 
+    bool rests;
+
     public void Drag(Vector2 from, Vector2 to, float seconds = 0.3f)
     {
-        App.Input.Down(from);
+        Fingers.Down(from);
         int steps = Math.Max(2, (int)(seconds / Frame));
         for (int i = 1; i <= steps; i++)
         {
-            App.Input.Move(Vector2.Lerp(from, to, i / (float)steps));
+            Fingers.Move(Vector2.Lerp(from, to, i / (float)steps));
             Step();
         }
-        App.Input.Up(to);
+        Fingers.Up(to);
         Step();
     }
 

@@ -111,11 +111,11 @@ public sealed class ReformTests
         player.Step();
         var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
         var (at, seen) = (MiddleOf(player, rug), player.App.World.Camera.Position.X);
-        player.App.Input.Down(at);
+        player.Fingers.Down(at);
         player.Wait(2);
         player.Picture("reform-rests");
         Assert.Equal(seen, player.App.World.Camera.Position.X, 0.1f);
-        player.App.Input.Up(at);
+        player.Fingers.Up(at);
         player.Wait(0.3f);
         player.Tap("放好");
         player.Wait(0.3f);
@@ -146,11 +146,11 @@ public sealed class ReformTests
         var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
         // Beside those who stand on it.
         var at = MiddleOf(player, rug) + new Vector2(140, 40);
-        player.App.Input.Down(at);
+        player.Fingers.Down(at);
         player.Wait(0.7f);
-        for (int i = 1; i <= 10; i++) { player.App.Input.Move(at + new Vector2(0, -12 * i)); player.Step(); }
+        for (int i = 1; i <= 10; i++) { player.Fingers.Move(at + new Vector2(0, -12 * i)); player.Step(); }
         player.Picture("reform-held");
-        player.App.Input.Up(at + new Vector2(0, -120));
+        player.Fingers.Up(at + new Vector2(0, -120));
         player.Wait(0.3f);
         player.See("放好");
         // Escape puts it back where it has stood.
@@ -221,12 +221,12 @@ public sealed class ReformTests
         // One that was taken along when the window went stands where it stood, though the view has gone along.
         var first = House.GetFacilities(EnumArea.Hall)[0];
         float view = player.App.World.Camera.Position.X;
-        player.App.Input.Down(MiddleOf(player, first));
+        player.Fingers.Down(MiddleOf(player, first));
         player.Step();
-        player.App.Input.Move(new(View.Seen.Left + 60, 900));
+        player.Fingers.Move(new(View.Seen.Left + 60, 900));
         player.Wait(0.6f);
         Assert.True(player.App.World.Camera.Position.X < view - 1);
-        player.App.Input.Lose();
+        player.Fingers.Lose();
         player.Wait(0.5f);
         GameRenderManager.Instance.ResetCamera(view);
         Assert.Contains(first.pos, House.GetFacilities(EnumArea.Hall).Select(f => f.pos));

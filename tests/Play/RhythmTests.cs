@@ -25,8 +25,8 @@ public sealed class RhythmTests
                 if (side == 1) { if (down) player.App.Input.KeyDown(Key.J); else player.App.Input.KeyUp(Key.J); }
                 else if (down != touches)
                 {
-                    if (touches = down) player.App.Input.Down(beside);
-                    else player.App.Input.Up(beside);
+                    if (touches = down) player.Fingers.Down(beside);
+                    else player.Fingers.Up(beside);
                 }
             }
             if (frame is 600 or 1500) player.Picture($"rhythm-{frame}");

@@ -53,12 +53,12 @@ public sealed class RoomTests
         var room = House._rooms[0];
         GameRenderManager.Instance.ShowRoom(room);
         GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.CurrentArea!.File.right);
-        player.App.Input.Down(new(900, 1100));
-        player.App.Input.Move(new(880, 1100));
+        player.Fingers.Down(new(900, 1100));
+        player.Fingers.Move(new(880, 1100));
         player.Step();
-        player.App.Input.Move(new(500, 1100));
+        player.Fingers.Move(new(500, 1100));
         player.Step();
-        if (lost) player.App.Input.Lose(); else player.App.Input.Up(new(500, 1100));
+        if (lost) player.Fingers.Lose(); else player.Fingers.Up(new(500, 1100));
         player.Wait(0.5f);
         Assert.Equal(lost, GameRenderManager.Instance.CurrentRoom == room);
         player.NoErrors();
@@ -383,8 +383,7 @@ public sealed class RoomTests
         player.Tap("102");
         player.Wait(0.6f);
         Assert.Null(GameRenderManager.Instance.CurrentRoom);
-        player.Tap("102");
-        player.Tap("102");
+        for (int i = 0; i < 2; i++) player.TapAt(player.Middle("102"));
         player.Wait(0.3f);
         Assert.Equal(1, GameRenderManager.Instance.CurrentRoom?.id);
         player.NoErrors();

@@ -31,8 +31,8 @@ public sealed class SmallGameTests
         player.TapAt(new(540, 700));
         player.Wait(1);
         var leave = UISmallGameResult.Shown!.All<Lamplight.Game.Ui.Button>().First(b => b.Text == "收好，回去").ScreenRect;
-        player.App.Input.Down(new(leave.MidX, leave.MidY));
-        player.App.Input.Up(new(leave.MidX, leave.MidY));
+        player.Fingers.Down(new(leave.MidX, leave.MidY));
+        player.Fingers.Up(new(leave.MidX, leave.MidY));
         player.Wait(0.5f);
         Assert.False(GameManager.Instance.smallGaming);
         player.NoErrors();

@@ -34,11 +34,11 @@ public sealed class TwoPlayersTests
         var (disc, flick) = Football.Think(game.Field, game._selfIndex, 0, GameManager.random);
         var from = game.Field.Disc(game._selfIndex, disc).At;
         Vector2 at = new(540 + from.X, 960 - from.Y);
-        player.App.Input.Down(at);
+        player.Fingers.Down(at);
         player.Step();
-        player.App.Input.Move(at + new Vector2(-flick.X, flick.Y));
+        player.Fingers.Move(at + new Vector2(-flick.X, flick.Y));
         player.Step();
-        player.App.Input.Up(at + new Vector2(-flick.X, flick.Y));
+        player.Fingers.Up(at + new Vector2(-flick.X, flick.Y));
         player.Step();
     }
 

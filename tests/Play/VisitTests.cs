@@ -40,8 +40,8 @@ public sealed class VisitTests
         Arrive(player);
         Listen(player);
         var from = Traveller.Position;
-        player.App.Input.Down(new(300, 1500));
-        player.App.Input.Up(new(300, 1500));
+        player.Fingers.Down(new(300, 1500));
+        player.Fingers.Up(new(300, 1500));
         player.Wait(1);
         Assert.True(Vector2.Distance(from, Traveller.Position) > 0.5f);
     }
@@ -375,13 +375,13 @@ public sealed class VisitTests
         player.Picture("telescope");
         var panel = UIWatching.Shown!;
         var town = panel.All<Picture>().First(p => p.Source.StartsWith("visit/view-town"));
-        player.App.Input.Down(new(540, 800));
-        player.App.Input.Move(new(700, 800));
+        player.Fingers.Down(new(540, 800));
+        player.Fingers.Move(new(700, 800));
         player.Step();
-        player.App.Input.Move(new(1060, 900));
+        player.Fingers.Move(new(1060, 900));
         player.Wait(2);
         Assert.InRange(town.Position.X, -540, -120);
-        player.App.Input.Up(new(1060, 900));
+        player.Fingers.Up(new(1060, 900));
         player.Step();
         float before = town.Position.X;
         player.Wait(0.5f);

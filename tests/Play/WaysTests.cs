@@ -39,12 +39,12 @@ public sealed class WaysTests
         {
             GameRenderManager.Instance.ResetCamera();
             float from = camera.Position.X;
-            player.App.Input.Down(new(800, 900), id: 1);
+            player.Fingers.Down(new(800, 900), id: 1);
             player.Step();
-            for (int i = 1; i <= moves; i++) player.App.Input.Move(new(800 - 400f * i / moves, 900), id: 1);
+            for (int i = 1; i <= moves; i++) player.Fingers.Move(new(800 - 400f * i / moves, 900), id: 1);
             player.Step();
             float way = camera.Position.X - from;
-            player.App.Input.Up(new(400, 900), id: 1);
+            player.Fingers.Up(new(400, 900), id: 1);
             player.Step();
             return way;
         }

@@ -21,51 +21,51 @@ partial class Input
 
     void OnDown(App app, Vector2 at, int id)
     {
-        var touch = Find(id, at);
-        if (touches.Contains(touch)) OnLost(app, touch);     // nobody has told of its end
-        (touch.Phase, touch.IsNew, touch.Start, touch.Position, touch.Delta, touch.Moved, touch.Dragging, touch.Lost) = (TouchPhase.Began, true, at, at, default, default, false, false);
-        if (!touches.Contains(touch)) touches.Add(touch);
+        if (Find(id) is { IsDown: true } untold) OnLost(app, untold);
+        touches.RemoveAll(t => t.Id == id);
+        var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at };
+        if (id == 0) (touch.Over, touch.Strays, mouse) = (mouse.Over, mouse.Strays, touch);
+        touches.Add(touch);
         WentDown = true;
         var hit = app.HitTest(at);
         touch.OverUi = hit != null;
-        touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
         touch.Dragged = hit?.Handler(Touched.Drag);
         touch.Tapped = hit == null ? app.World.TapAt(at) : null;
         Focus = hit?.Handler(Touched.Keys);
+        if (Scroll.Catch(hit)) return;
+        touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
         hit?.Handler(Touched.Down)?.Tell(Touched.Down, touch);
     }
 
     void OnMove(App app, Vector2 at, int id)
     {
-        var touch = Find(id, at);
+        if (Find(id) is not { } touch) return;
         touch.Delta = at - touch.Position;
-        touch.Moved += touch.Delta;
         touch.Position = at;
-        if (!touches.Contains(touch)) { Hover(app, touch); return; }
-        touch.Phase = TouchPhase.Moved;
+        touch.Strays = true;
+        if (!touch.IsDown) return;
+        touch.Moved += touch.Delta;
         if (!touch.Dragging && Vector2.Distance(at, touch.Start) > DragFrom)
         {
             touch.Dragging = true;
             touch.Dragged?.Tell(Touched.DragBegin, touch);
         }
         else if (touch.Dragging) touch.Dragged?.Tell(Touched.Drag, touch);
-        Hover(app, touch);
     }
 
     void OnUp(App app, Vector2 at, int id)
     {
-        var touch = touches.Find(t => t.Id == id && t.Phase != TouchPhase.Ended);
-        if (touch == null) return;
+        if (Find(id) is not { IsDown: true } touch) return;
         touch.Delta = at - touch.Position;
         touch.Moved += touch.Delta;
         touch.Position = at;
-        touch.Phase = TouchPhase.Ended;
+        touch.IsDown = false;
         WentUp = true;
         var hit = app.HitTest(at);
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
         // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
-        bool taps = !touch.Dragging || touch.Pressed is Pressable { Held: null } && !Follows(touch.Dragged);
+        bool taps = !touch.Dragging || touch.Pressed is Pressable && !touch.Pulls;
         if (taps && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
             && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
@@ -76,7 +76,7 @@ partial class Input
             }
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) < TapArea.Tolerance && hit == null && (!IsSecond(tapped, at) || tapped == last.On && !tapped.Once))
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && hit == null && (!IsSecond(tapped, at) || tapped == last.On && !tapped.Once))
         {
             (last, awaited) = ((tapped, at, looked), 0);
             tapped.Tap();
@@ -84,14 +84,6 @@ partial class Input
         (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
         lifted = looked;
         if (touch.Id != 0) Leave(touch);
-    }
-
-    /// <summary>Something goes along with the finger. A list that is all in sight does not.</summary>
-    static bool Follows(Element? dragged)
-    {
-        for (; dragged != null; dragged = (dragged.Parent as Element)?.Handler(Touched.Drag))
-            if (dragged is not Scroll { Furthest: { X: <= 0, Y: <= 0 } }) return true;
-        return false;
     }
 
     /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>
@@ -146,8 +138,10 @@ partial class Input
 
     void Hover(App app, Touch touch)
     {
+        if (!touch.Strays) return;
+        touch.Strays = false;
         var hit = app.HitTest(touch.Position);
-        if (touch == mouse && !touches.Contains(touch)) (below, moved) = (hit, true);
+        if (touch == mouse && !touch.IsDown) (below, moved) = (hit, true);
         var over = hit?.Handler(Touched.Enter);
         if (over == touch.Over) return;
         Leave(touch);
@@ -164,7 +158,6 @@ partial class Input
     {
         get
         {
-            // Asked once a frame, however often it has moved.
             if (!moved) return cursor;
             moved = false;
             if (below == null) return cursor = App.Current.World.TapAt(mouse.Position) != null ? Cursor.Hand : Cursor.Arrow;
@@ -181,5 +174,5 @@ partial class Input
         left?.Tell(Touched.Exit, touch);
     }
 
-    Touch Find(int id, Vector2 at) => id == 0 ? mouse : touches.Find(t => t.Id == id) ?? new Touch(id) { Position = at };
+    Touch? Find(int id) => id == 0 ? mouse : touches.Find(t => t.Id == id);
 }

@@ -2,15 +2,17 @@ using System.Numerics;
 
 namespace Lamplight.Engine;
 
-public enum TouchPhase { Began, Moved, Held, Ended }
-
 public enum Cursor { Arrow, Hand, Text }
 
-/// <summary>One finger, or the mouse (number 0). Points are those of the view: x right, y down, 1080 x 1920.</summary>
+/// <summary>
+/// One finger from its coming to its going, or the mouse (number 0). Points are those of the view: x right, y down, 1080 x 1920.
+/// The next touch is another one, however quickly it comes.
+/// </summary>
 public sealed class Touch(int id)
 {
     public int Id => id;
-    public TouchPhase Phase { get; internal set; }
+    /// <summary>False for the rest of the frame in which it has ended, and from then on.</summary>
+    public bool IsDown { get; internal set; }
     /// <summary>It began in this frame, whatever it has done since: a hand that presses a mouse moves it, too.</summary>
     public bool IsNew { get; internal set; }
     public Vector2 Start { get; internal set; }
@@ -32,6 +34,19 @@ public sealed class Touch(int id)
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
     public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
+    /// <summary>What lies below has to be looked for again.</summary>
+    internal bool Strays;
+
+    /// <summary>Something goes along with the finger, so it presses nothing. A list that is all in sight does not.</summary>
+    internal bool Pulls
+    {
+        get
+        {
+            for (var pulled = Dragging ? Dragged : null; pulled != null; pulled = (pulled.Parent as Element)?.Handler(Touched.Drag))
+                if (pulled is not Scroll { Furthest: { X: <= 0, Y: <= 0 } }) return true;
+            return false;
+        }
+    }
 
     /// <summary>What lies under the finger is no longer pressed.</summary>
     internal void LetGo()
@@ -48,15 +63,15 @@ public sealed class Touch(int id)
 /// </summary>
 public sealed partial class Input
 {
-    /// <summary>From here on a touch is a drag.</summary>
-    public const float DragFrom = 10;
+    /// <summary>From here on a touch is a drag. A hand slips by less while it taps.</summary>
+    public const float DragFrom = 15;
 
     readonly Queue<Action<App>> events = new();
     readonly List<Touch> touches = [];
     readonly HashSet<Key> pressed = [], held = [], taken = [];
-    readonly Touch mouse = new(0);
+    Touch mouse = new(0);
 
-    /// <summary>All that touch the view now, the mouse only while a button is down.</summary>
+    /// <summary>All that touch the view, the mouse only while a button is down; also those that have ended in this frame.</summary>
     public IReadOnlyList<Touch> Touches => touches;
     public Vector2 Position => mouse.Position;
     public bool WentDown { get; private set; }
@@ -105,12 +120,15 @@ public sealed partial class Input
         double passed = Math.Min(app.Clock.UnscaledDelta, Glance);
         looked += passed;
         if (Awaits) awaited += passed;
-        foreach (var touch in touches) (touch.Delta, touch.Moved, touch.Phase, touch.IsNew) = (default, default, TouchPhase.Held, false);
+        foreach (var touch in touches) (touch.Delta, touch.Moved, touch.IsNew) = (default, default, false);
         for (int left = events.Count; left > 0; left--)
         {
             try { events.Dequeue()(app); }
             catch (Exception e) { Log.Error(e); }
         }
+        // Once a frame, however often they have moved.
+        Hover(app, mouse);
+        for (int i = 0; i < touches.Count; i++) if (touches[i].IsDown) Hover(app, touches[i]);
     }
 
     internal void EndFrame()
@@ -118,7 +136,7 @@ public sealed partial class Input
         WentDown = WentUp = false;
         Spun = default;
         pressed.Clear();
-        touches.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+        touches.RemoveAll(static t => !t.IsDown);
     }
 }
 

@@ -5,9 +5,6 @@ namespace Lamplight.Engine;
 /// <summary>A box of the scene that can be tapped. Of several under the finger the nearest one is meant.</summary>
 public class TapArea : Node
 {
-    /// <summary>A finger that slides so far does not tap any more.</summary>
-    public const float Tolerance = 15;
-
     /// <summary>In units of the world, round <see cref="Centre"/>.</summary>
     public Vector2 Size;
     public Vector2 Centre;

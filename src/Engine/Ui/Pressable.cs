@@ -116,7 +116,7 @@ public class Pressable : Element
 
     void Hold()
     {
-        if (!down || !Usable || finger!.Dragging || !IsUnder(finger.Position)) return;
+        if (!down || !Usable || finger!.Pulls || !IsUnder(finger.Position)) return;
         repeated = true;
         Act(Held!);
     }
@@ -124,8 +124,8 @@ public class Pressable : Element
     void Again()
     {
         // Who pulls at a list does not press what lies in it.
-        if (!Usable || finger is { Dragging: true, Dragged: not null }) return;
-        if (IsUnder(finger!.Position))
+        if (!Usable || finger!.Pulls) return;
+        if (IsUnder(finger.Position))
         {
             repeated = true;
             Act(OnTap);

@@ -35,7 +35,7 @@ partial class Furnishing<TSelf, T>
     void PickUpHeld()
     {
         var touches = App.Current.Input.Touches;
-        if (!IsActive || touches.Count != 1 || touches[0].Dragging || touches[0].Phase == TouchPhase.Ended) return;
+        if (!IsActive || touches is not [{ IsDown: true, Dragging: false }]) return;
         if (FacilityAt(touches[0].Position) is { } facility) Settle(() => PickUp(facility));
     }
 
@@ -58,7 +58,7 @@ partial class Furnishing<TSelf, T>
         {
             Settle(() =>
             {
-                if (!IsDown(touch)) return;
+                if (!touch.IsDown) return;
                 PickUp(facility);
                 _pulled = _hand != null;
                 Hold(touch, touch.Start);
@@ -72,9 +72,8 @@ partial class Furnishing<TSelf, T>
 
     const int Mouse = 0;
 
-    static bool IsDown(Touch touch) => touch.Phase != TouchPhase.Ended && App.Current.Input.Touches.Contains(touch);
     /// <summary>Another finger carries the piece.</summary>
-    bool IsSecond(Touch touch) => _ground.Carries is { } first && first != touch && IsDown(first);
+    bool IsSecond(Touch touch) => _ground.Carries is { IsDown: true } first && first != touch;
 
     /// <summary>The point lies on the piece in the hand.</summary>
     bool IsOnHand(Vector2 point)
@@ -97,7 +96,7 @@ partial class Furnishing<TSelf, T>
         if (_suits.Active) return;
         Settle(() =>
         {
-            if (!IsDown(touch) || Site.Owned(id) == 0 || Take(id, default) is not { } hand) return;
+            if (!touch.IsDown || Site.Owned(id) == 0 || Take(id, default) is not { } hand) return;
             hand.At = Site.Map!.GetMapTileByPosition(App.Current.World.Camera.ToWorld(touch.Position) - new Vector2(0, hand.Size.Y / 2));
             _pulled = _takenOver = true;
             Hold(touch, touch.Position);
@@ -114,7 +113,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>The finger that has held a piece of the scene until the editor came goes on carrying it.</summary>
     void TakeOver()
     {
-        if (_hand == null || App.Current.Input.Touches is not [{ OverUi: false, Phase: not TouchPhase.Ended } touch]) return;
+        if (_hand == null || App.Current.Input.Touches is not [{ OverUi: false, IsDown: true } touch]) return;
         _takenOver = true;
         Grip(touch, touch.Position);
         _rests = true;
@@ -173,7 +172,7 @@ partial class Furnishing<TSelf, T>
         if (_takenOver && _ground.Carries is { } held)
         {
             _rests &= !held.Dragging;
-            if (held.Phase == TouchPhase.Ended || !App.Current.Input.Touches.Contains(held)) OnGroundDragEnd(held);
+            if (!held.IsDown) OnGroundDragEnd(held);
         }
         if (_hand == null) return;
         bool stored = !_rests && _ground.Carries is { } finger && IsOverDrawer(finger);

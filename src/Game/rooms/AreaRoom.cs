@@ -210,7 +210,7 @@ public sealed class AreaRoom : AreaScene
     {
         if (touch.IsNew || touch.Lost || beyond == 0 && touch.Moved.X != 0) pulled = 0;
         pulled += beyond;
-        if (touch.Phase != TouchPhase.Ended) return;
+        if (touch.IsDown) return;
         if (MathF.Abs(pulled) < ToNext) return;
         GoOn(MathF.Sign(pulled));
         pulled = 0;

@@ -48,7 +48,7 @@ sealed class Holding : Node
         if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
         if (touch.IsNew) (under, start, time) = (app.World.TapAt(touch.Start, nearest: true) as HoldArea, touch.Start, 0);
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
-        if (touch.Phase == TouchPhase.Ended || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
+        if (!touch.IsDown || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
         time += app.Clock.Delta;
         if (MayCarry && (time >= Long || time > Late && touch.Tapped == under)) touch.Tapped = null;
         if (time < Long) return;

@@ -15,7 +15,7 @@ public class Scroll : Element
     /// <summary>So far a finger has to pull for the next page.</summary>
     const float Turns = 50;
 
-    Vector2 speed, offset, told = new(float.NaN), pulled, seen, from;
+    Vector2 speed, offset, told = new(float.NaN), pulled, turned, seen, from;
     Vector2? goal;
     Scroll? passedTo;
     bool held;
@@ -154,6 +154,14 @@ public class Scroll : Element
         if (Zoom > 0) { Enlarge(touch.Position, turn.Y); return; }
         // A plain wheel moves a list that lies on its side, too.
         if (Horizontal && !Vertical && turn.X == 0) turn = new(-turn.Y, 0);
+        if (PageLength > 0)
+        {
+            // A touchpad tells of each notch in many small parts.
+            turned += turn;
+            turn = new(MathF.Round(turned.X), MathF.Round(turned.Y));
+            turned -= turn;
+            if (turn == default) return;
+        }
         var start = goal ?? Limit(offset);
         var to = Limit(start + new Vector2(turn.X, -turn.Y) * (PageLength > 0 ? PageLength : Notch));
         if (to == start && Parent?.Above<Scroll>() is { } outer) { outer.OnTouchScroll(touch); return; }
@@ -179,7 +187,6 @@ public class Scroll : Element
     {
         float seconds = App.Current.Clock.UnscaledDelta;
         if (seconds <= 0) return;
-        Catch();
         if (held) { Weigh(seconds); return; }
         if (goal is { } wanted)
         {
@@ -219,23 +226,18 @@ public class Scroll : Element
         return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
     }
 
-    /// <summary>A finger on a flying list stops it, and does not tap what lies there. A page that turns goes on.</summary>
-    void Catch()
+    /// <summary>A finger on a flying list stops it, and does not press what lies there. A page that turns goes on.</summary>
+    /// <returns>One was on its way.</returns>
+    internal static bool Catch(Element? under)
     {
-        if (held || PageLength > 0 || speed == default && goal == null || !App.Current.Input.WentDown) return;
-        foreach (var touch in App.Current.Input.Touches)
+        bool flew = false;
+        for (Node? at = under; at != null; at = at.Parent)
         {
-            if (!Holds(touch.Dragged)) continue;
-            if (speed.LengthSquared() > Flying * Flying) touch.LetGo();
-            Velocity = default;
+            if (at is not Scroll { PageLength: 0 } list) continue;
+            flew |= list.speed.LengthSquared() > Flying * Flying;
+            list.Velocity = default;
         }
-    }
-
-    bool Holds(Node? inner)
-    {
-        for (; inner != null; inner = inner.Parent)
-            if (inner == this) return true;
-        return false;
+        return flew;
     }
 
     protected override void LateTick()
@@ -248,7 +250,7 @@ public class Scroll : Element
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        (held, passedTo, goal, speed, pulled) = (false, null, null, default, default);
+        (held, passedTo, goal, speed, pulled, turned) = (false, null, null, default, default, default);
         // Who comes back begins at the beginning.
         offset = Content.Position = default;
         Content.Scale = Vector2.One;
