@@ -24,8 +24,7 @@ public sealed class FishingTests
         Assert.True(Fish() > fish, "nothing was caught in four minutes");
         player.Picture("fishing-caught");
         // New fish want an empty basket.
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
-        game.Take(game.Bait);
+        TakeIn(player);
         player.Tap("pelican");
         player.Wait(2);
         player.Picture("fishing-basket");
@@ -36,23 +35,48 @@ public sealed class FishingTests
         player.NoErrors();
     }
 
+    static FishingGame Game(Player player) => player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+
     /// <summary>Rows to the next of the shallow fish, keeps the hook where they swim, and the pull in the green.</summary>
     static void Angle(Player player, Func<bool> done)
     {
-        float pause = 0;
+        var thumbs = new Thumbs(player);
         for (float t = 0; t < 240 && !done(); t += 1 / 30f)
         {
-            player.Step();
-            if ((pause -= 1 / 30f) > 0) continue;
-            var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
-            float way = game.Fishes.Where(f => f.Depth == 0).Select(f => f.At.X - game.Hook.X).MinBy(Math.Abs);
-            game.Rowing = Math.Abs(way) < 0.5f ? 0 : Math.Sign(way);
+            var game = Game(player);
+            thumbs.Row(game.Fishes.Where(f => f.Depth == 0).Select(f => f.At.X - game.Hook.X).MinBy(Math.Abs));
             if (game.State == BoatState.Catch) player.Picture("fishing-pull");
-            if (game.State switch { BoatState.Idle => true, BoatState.Out => game.Hook.Y < -0.9f && game.Hooked == null, BoatState.Catch => game.Power < 460, _ => false })
+            thumbs.Act(game.State switch { BoatState.Idle => true, BoatState.Out => game.Hook.Y < -0.9f && game.Hooked == null, BoatState.Catch => game.Power < 460, _ => false });
+        }
+        thumbs.Row(0);
+    }
+
+    /// <summary>The left one holds the arrows, the right one casts, lifts and pulls.</summary>
+    sealed class Thumbs(Player player)
+    {
+        const int Left = 1, Right = 2;
+        string held = "";
+        float rests;
+
+        public void Row(float way)
+        {
+            var arrow = way < -0.5f ? "row-left" : way > 0.5f ? "row-right" : "";
+            if (arrow == held) return;
+            if (held != "") player.Fingers.Up(player.Middle(held), Left);
+            if (arrow != "") player.Fingers.Down(player.Middle(arrow), Left);
+            held = arrow;
+        }
+
+        public void Act(bool now)
+        {
+            rests -= 1 / 30f;
+            if (now && rests <= 0)
             {
-                player.Tap("fish-action");
-                pause = 0.3f;
+                rests = 0.3f;
+                player.Fingers.Down(player.Middle("fish-action"), Right);
+                player.Fingers.Slip(player.Middle("fish-action"), Right);
             }
+            player.Step();
         }
     }
 
@@ -63,7 +87,7 @@ public sealed class FishingTests
         UIFish.Show("YT01");
         player.Wait(1);
         int fish = Fish();
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var game = Game(player);
         Angle(player, () => game.State == BoatState.Back);
         // Nor does midnight take it away.
         EventController.Invoke(EnumEvent.OnRealDateChange);
@@ -83,17 +107,17 @@ public sealed class FishingTests
         using var player = new Player();
         UIFish.Show("YT01");
         player.Wait(1);
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var game = Game(player);
         Angle(player, () => game.State == BoatState.Catch);
         int baits = GameManager.selfGame._bag.GetPropAmount(game.Bait.id);
         player.Press(Key.Escape);
         player.See("鱼咬掉饵跑路了...");
         player.Wait(0.6f);
         Assert.Equal(baits - 1, GameManager.selfGame._bag.GetPropAmount(game.Bait.id));
-        // He is back, and the server has not told of the fish yet.
-        game.Take(game.Bait);
-        for (int i = 0; i < 100; i++) game.Advance(0.25f);
-        Assert.Equal(BoatState.Idle, game.State);
+        // Nothing hangs on his line when he is back.
+        UIFish.Show("YT01");
+        player.Wait(5);
+        Assert.Equal((BoatState.Idle, null), (game.State, game.Hooked));
         player.NoErrors();
     }
 
@@ -103,7 +127,7 @@ public sealed class FishingTests
         using var player = new Player();
         UIFish.Show("YT01");
         player.Wait(1);
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var game = Game(player);
         Angle(player, () => game.State == BoatState.Catch);
         player.Tap("帮助");
         player.Wait(20);
@@ -119,9 +143,8 @@ public sealed class FishingTests
         using var player = new Player();
         UIFish.Show("YT01");
         player.Wait(1);
-        var panel = player.App.Canvas(CanvasLayer.Top);
-        var game = panel.All<FishingView>().Single().Game;
-        var (left, right) = (InView.MiddleOf((Element)panel.Find("row-left")!), InView.MiddleOf((Element)panel.Find("row-right")!));
+        var game = Game(player);
+        var (left, right) = (player.Middle("row-left"), player.Middle("row-right"));
         player.Fingers.Down(left, id: 1);
         player.Wait(0.5f);
         Assert.True(game.BoatX < 0, "the boat lies still");
@@ -142,18 +165,25 @@ public sealed class FishingTests
         using var player = new Player();
         UIFish.Show("YT01");
         player.Wait(1);
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var game = Game(player);
         game.Fishes.Clear();
         player.Tap("fish-action");
         player.Wait(3);
-        var button = InView.MiddleOf((Element)player.App.Canvas(CanvasLayer.Top).Find("fish-action")!);
-        player.Fingers.Down(button);
-        player.Until(() => game.State == BoatState.Idle, 20, "the hook at the rod");
-        player.Fingers.Up(button);
+        TakeIn(player);
         player.Wait(1);
         Assert.Equal(BoatState.Idle, game.State);
         player.Tap("fish-action");
         Assert.NotEqual(BoatState.Idle, game.State);
+    }
+
+    /// <summary>Holds the button until the hook is at the rod.</summary>
+    static void TakeIn(Player player)
+    {
+        var button = player.Middle("fish-action");
+        player.Fingers.Down(button);
+        player.Until(() => Game(player).State == BoatState.Idle, 20, "the hook at the rod");
+        player.Fingers.Up(button);
+        player.Step();
     }
 
     [Fact]
@@ -164,16 +194,14 @@ public sealed class FishingTests
         player.Wait(0.8f);
         player.Tap("瞌睡塘");
         player.Wait(1);
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
-        game.Take(ConfigManager.Instance._cfgFishItems[0]);
+        var game = Game(player);
         game.Stock(new() { h1 = { ["FI201"] = 3 } });
-        player.Tap("fish-action");
+        var thumbs = new Thumbs(player);
         for (float t = 0; t < 120 && !player.Texts().Any(text => text.EndsWith("换会发光的面包屑试试")); t += 1 / 30f)
         {
-            player.Step();
-            var (way, fish) = (game.Fishes[^1].At - game.Hook, game.Fishes[^1]);
-            game.Rowing = Math.Abs(way.X) < 0.3f ? 0 : Math.Sign(way.X);
-            if (game.State == BoatState.Idle || game.Hook.Y < fish.At.Y - 0.3f) game.Act();
+            var fish = game.Fishes[^1];
+            thumbs.Row(fish.At.X - game.Hook.X);
+            thumbs.Act(game.State == BoatState.Idle || game.Hook.Y < fish.At.Y - 0.3f);
         }
         player.Wait(0.5f);
         player.Picture("fishing-proud");
@@ -245,10 +273,10 @@ public sealed class FishingTests
         using var player = new Player();
         UIFish.Show("YT01");
         player.Wait(1);
-        var game = player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game;
+        var game = Game(player);
         var old = game.Fishes[0];
-        player.TapAt(InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<Pelican>().Single()));
-        game.Act();
+        player.TapAt(player.Middle("pelican"));
+        player.TapAt(player.Middle("fish-action"));
         player.Until(() => !game.Fishes.Contains(old), 5, "new fish");
         Assert.NotEqual(BoatState.Idle, game.State);
     }

@@ -16,7 +16,7 @@ public sealed class FriedEggTests
         {
             if (game.IsReady && (game.Distance < 15 || tosses == 3))
             {
-                game.DoAction();
+                player.TapAt(new(540, 1200));
                 if (tosses is 0 or 3) { player.Wait(0.5f); player.Picture($"friedegg-{tosses}"); }
                 tosses++;
             }

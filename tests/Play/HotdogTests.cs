@@ -16,7 +16,7 @@ public sealed class HotdogTests
         {
             var order = game.Order!;
             foreach (int element in order.Elements) player.Tap($"{element}");
-            if (order.Drink > 0) game.Drop(order.Drink, new(500, 1000));
+            if (order.Drink > 0) player.Drag(player.Middle($"drink-{order.Drink}"), new(500, 1000));
             player.Wait(0.3f);
             if (served == 5) player.Picture("hotdog");
             // The plate is dragged over to who waits.
@@ -25,7 +25,7 @@ public sealed class HotdogTests
             player.Wait(1.5f);
         }
         player.Picture("hotdog-next");
-        game.Drop(11, new(500, 1000));
+        player.Tap($"{game.Order!.Elements[0]}");
         player.Drag(new(500, 1000), new(440, 660));
         player.Picture("hotdog-wrong");
         player.Wait(90);
