@@ -52,6 +52,12 @@ public sealed class FriendTests
         player.Type("１００００２");
         player.Tap("搜索");
         player.Picture("friends-found");
+        var found = UIFriends.Shown!.All<UIFriendItem>().Single();
+        Assert.True(found.Online);
+        other.Session.Close();
+        player.Wait(6);
+        Assert.False(found.Online);
+        other = new RawClient(player.Server).Login("other");
         player.Tap("加好友");
         player.CutLine();
         player.Until(() => GameManager.network.LoginDone, 10, "the server");

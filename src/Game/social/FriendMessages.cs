@@ -99,7 +99,7 @@ partial class NetworkManager
         void Look() { if (LoginDone) InfoGetFriendList(seen, showWaiting: false); }
     }
 
-    public void InfoGetOtherSimple(string id, Action? done = null) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, done);
+    public void InfoGetOtherSimple(string id, bool showWaiting = true) => Request("INFO_GET_OTHER_SIMPLE", new FriendData { fid = id }, showWaiting: showWaiting);
     public void InfoGetOtherDetail(string id) => Request("INFO_GET_OTHER_DETAIL", new FriendData { fid = id });
     /// <summary>Asks somebody to be a friend.</summary>
     public void InfoInviteFriend(string id, Action? done = null) => Request("INFO_INVITE_FRIEND", new FriendData { fid = id }, done);

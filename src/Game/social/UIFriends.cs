@@ -20,6 +20,8 @@ public sealed class UIFriends : Panel<UIFriends>
     Empty _empty = null!;
     Button _allBtn = null!;
     List<InfoFriend> _data = [];
+    /// <summary>The number that was looked for last.</summary>
+    string _sought = "";
 
     static SocialData Social => GameManager.selfGame._social;
     /// <summary>A friend has written. What others have left, who are none any more, no row of the list could show.</summary>
@@ -58,9 +60,10 @@ public sealed class UIFriends : Panel<UIFriends>
     /// <summary>Nobody changes his place under the finger.</summary>
     void ShowWhoIsHere()
     {
-        if (_tabs.Selected != List) return;
-        _data = [.. _data.Select(f => Social.GetFriend(f.fid) ?? f)];
-        _friends.Refresh();
+        if (_result.Active) GameManager.network.InfoGetOtherSimple(_sought, showWaiting: false);
+        _data = [.. _data.Select(f => Social.Find(f.fid) ?? f)];
+        if (_friends.Active) _friends.Refresh();
+        if (_asking.Active) _asking.Refresh();
     }
 
     protected override void Begin()
@@ -128,12 +131,12 @@ public sealed class UIFriends : Panel<UIFriends>
         var id = _input.Text.Trim();
         if (id == "") UIManager.ShowHint("先写上对方的玩家id");
         else if (id == GameSaveLoad.UUID) UIManager.ShowHint("不能搜索自己哦~");
-        else GameManager.network.InfoGetOtherSimple(id);
+        else GameManager.network.InfoGetOtherSimple(_sought = id);
     }
 
     void ShowResult(string id)
     {
-        if (_tabs.Selected != Requests || Social.GetOther(id) is not { } found) return;
+        if (_tabs.Selected != Requests || id != _sought || Social.GetOther(id) is not { } found) return;
         _result.Active = true;
         _result.Show(found);
     }
