@@ -51,7 +51,7 @@ partial class UIApartment
 
         new EnemyHints().Pin(Place.TopRight, -132, 640),
 
-        new GameInvite().Pin(Place.BottomLeft, 24, -512),
+        new GameInvite().Pin(Place.BottomLeft, GameInvite.Hangs.X, GameInvite.Hangs.Y),
         new ExitArrow().Sized(84, 84).Pin(Place.BottomLeft, 28, -394),
         new WishTreeTip().Sized(84, 84).Pin(Place.TopRight, -28, 860),
 

@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 public sealed class GameInvite : Element
 {
     public const float High = 262;
+    /// <summary>Where its lower left corner hangs, from that of the window: beside the rail and over the way out.</summary>
+    public static readonly Vector2 Hangs = new(152, -512);
     const float Wide = 640, Beside = 24;
     /// <summary>So long nobody can have meant the card: it comes where he touches somebody in the house.</summary>
     const float Unseen = 0.6f;
@@ -56,7 +58,7 @@ public sealed class GameInvite : Element
         const float Ticket = 84, Word = 40, Apart = 8;
 
         // Until it is clear where there is room, they must not take a touch from what lies below.
-        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, Beside, -512).Hidden();
+        readonly GameInvite invite = new GameInvite { Abroad = true }.Pin(Place.BottomLeft, Beside, Hangs.Y).Hidden();
         // Where a panel leaves no room for the card, only the ticket is there.
         readonly Round ticket = new Round("signs/ticket", () => UISgInviteList.Show()) { Name = "invitations", Word = "邀请", Floats = true }.Sized(Ticket, Ticket).Hidden();
 

@@ -61,7 +61,7 @@ sealed class FriendCard : FullWindow
     public FriendCard()
     {
         way = new Button("", Answer, Kind.Main).Box(470, 46, 146, 76);
-        Add(card = new Plate(Answer) { Body = Body.Floating }.Sized(Wide, High).Pin(Place.BottomLeft, 24, -512));
+        Add(card = new Plate(Answer) { Body = Body.Floating }.Sized(Wide, High).Pin(Place.BottomLeft, GameInvite.Hangs.X, GameInvite.Hangs.Y));
         foreach (var part in new Element[] { face, name, words, way }) card.Add(part);
         card.Hidden();
     }
