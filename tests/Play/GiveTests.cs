@@ -120,6 +120,12 @@ public sealed class GiveTests
         player.See("菜单");
 
         player.Tap("礼物");
+        player.Tap("出门");
+        player.Wait(0.5f);
+        player.SeeNot("送点什么");
+        player.See("菜单");
+
+        player.Tap("礼物");
         GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Story - 1));
         GameManager.selfGame.StartTutorial(EnumTutorial.Story, 1);
         player.Wait(0.5f);

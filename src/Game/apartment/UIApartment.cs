@@ -32,6 +32,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         this.Listen(EnumEvent.ThiefEffect, ShakePurse);
         this.Listen(EnumEvent.OnAreaChange, ShowRail);
         this.Listen(EnumEvent.OnAreaChange, BringMenuBack);
+        this.Listen(EnumEvent.OnAreaChange, FoldGifts);
         ShowRail();
         this.Watch(ShowDay);
         this.Watch(ShowHead);
@@ -117,6 +118,11 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
         else Toast.Show("还没有人住进来，去前台看看吧");
     }
 
+    /// <summary>Behind a door menu and tasks are there again. One touch brings the presents back, at the same page.</summary>
+    void FoldGifts() { if (!GiftsHaveRoom) _gifts.Close(); }
+
+    static bool GiftsHaveRoom => Engine.View.Seen.Width >= RoomForGifts;
+
     public bool Catches(RewardReason why) => _gifts.Active && why == RewardReason.LODGER_EX_ITEM;
     public void CatchReward(List<PropData> gifts, string about) => _gifts.Catch(gifts);
 
@@ -124,7 +130,7 @@ public sealed partial class UIApartment : Panel<UIApartment>, IRewardCatcher
     protected override void LateTick()
     {
         // In a wide window the gifts lie between task and menu.
-        _menu.Active = _tasks.Active = _news.Active = !_gifts.Active || Engine.View.Seen.Width >= RoomForGifts;
+        _menu.Active = _tasks.Active = _news.Active = !_gifts.Active || GiftsHaveRoom;
         float at = _menu.Open && Engine.View.Seen.Width < RoomForBoth ? OverMenu : BesideMenu;
         if (at == tasksAt) return;
         tasksAt = at;
