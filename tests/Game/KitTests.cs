@@ -199,6 +199,23 @@ public sealed class KitTests : EngineTest
         Assert.False(below.Exists);
     }
 
+    [Theory, InlineData(3), InlineData(20)]
+    public void Nobody_waits_for_the_last_one_of_a_list(int count)
+    {
+        int tapped = -1;
+        GridView<Cell> list = null!;
+        Show(list = new GridView<Cell>(5) { OnTap = cell => tapped = list.IndexOf(cell) }.Box(0, 200, 1080, 1200));
+        list.Reload(count);
+        Motion.ComeIn(list, apart: 0.1f, seconds: 0.15f);
+        var last = list.CellOf(count - 1)!;
+        Run(0.1f);
+        Assert.Equal(0, last.Alpha);
+        Tap(last);
+        Assert.Equal(count - 1, tapped);
+        Run(0.4f);
+        Assert.Equal(1, last.Alpha);
+    }
+
     [Fact]
     public void With_less_movement_panels_only_fade()
     {

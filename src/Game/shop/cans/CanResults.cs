@@ -79,10 +79,10 @@ sealed class CanResults : Element
             var card = new PrizeCard().Show(prize).Box(Edge + i % Across * (wide + Gap), i / Across * (High + Gap), wide, High);
             rest.Add(card);
             card.Alpha = 0;
-            card.FadeTo(1, 0.12f, Ease.Linear).After(0.3f + i * 0.08f);
+            card.FadeTo(1, 0.12f, Ease.Linear).After(0.3f + Motion.InTurn(i, prizes.Count, 0.08f));
             if (Motion.Less) continue;
             card.Position.Y += 40;
-            card.MoveBy(0, -40, 0.22f, Ease.OutCubic).After(0.3f + i * 0.08f);
+            card.MoveBy(0, -40, 0.22f, Ease.OutCubic).After(0.3f + Motion.InTurn(i, prizes.Count, 0.08f));
         }
         Active = true;
         Motion.FadeIn(this, 0.2f);

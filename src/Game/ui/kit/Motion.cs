@@ -7,6 +7,8 @@ public static class Motion
 {
     const string Key = "LessMovement";
     const float Fade = 0.12f;
+    /// <summary>Seconds until the last of many things has its turn.</summary>
+    const float Patience = 0.3f;
 
     public static bool Less
     {
@@ -30,11 +32,18 @@ public static class Motion
         return what.FadeTo(0, Less ? Fade : seconds, Ease.Linear).Unscaled();
     }
 
+    /// <summary>How long one of several things waits that come one after the other: the more there are, the closer they follow.</summary>
+    /// <param name="apart">Seconds from one to the next while they are few.</param>
+    public static float InTurn(int index, int count, float apart) => index * Math.Min(apart, Patience / count);
+
     /// <summary>The cells of a list that are in sight come one after the other.</summary>
-    /// <param name="apart">Seconds from one to the next.</param>
+    /// <inheritdoc cref="InTurn" path="/param"/>
     public static void ComeIn<T>(ListView<T> list, float apart, float seconds) where T : Element
     {
-        for (int i = 0; !Less && list.CellOf(i) is { } cell; i++) FadeIn(cell, seconds).After(i * apart);
+        if (Less) return;
+        int seen = 0;
+        while (list.CellOf(seen) != null) seen++;
+        for (int i = 0; i < seen; i++) FadeIn(list.CellOf(i)!, seconds).After(InTurn(i, seen, apart));
     }
 
     /// <summary>One frame of the way to a place that may change meanwhile.</summary>

@@ -94,7 +94,7 @@ public sealed class Reward : Overlay
             foreach (var (i, part) in parts.Index())
             {
                 part.Alpha = 0;
-                part.FadeTo(1, 0.12f, Ease.Linear).After(0.12f + i * 0.06f);
+                part.FadeTo(1, 0.12f, Ease.Linear).After(0.12f + Motion.InTurn(i, parts.Count, 0.06f));
             }
         if (crown != null)
         {
