@@ -1,3 +1,5 @@
+using System.Numerics;
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -33,6 +35,31 @@ public sealed class SceneWalkTests
         Go(player, 5, "house", EnumArea.Hall);
         Go(player, 26, "lift", EnumArea.Floor);
         Go(player, 4, "door", EnumArea.Room2);
+        player.NoErrors();
+    }
+
+    /// <summary>What moves in a place by itself, beside people and animals.</summary>
+    static List<string> Moving(Player player, EnumArea area)
+    {
+        Scene.ShowArea(area);
+        player.Wait(1);
+        var things = Scene.All<Sprite>().Where(s => s.Above<AgentRender>() == null).Select(s => (Thing: s, Was: Place(s))).ToList();
+        player.Wait(0.3f);
+        return [.. things.Where(t => t.Thing.Exists && Place(t.Thing) != t.Was).Select(t => $"{area}: {t.Thing.Picture}")];
+
+        static (Vector2, float, Vector2) Place(Sprite thing) => (thing.WorldPosition, thing.Turn, thing.Scale);
+    }
+
+    [Fact]
+    public void With_less_movement_all_scenery_stands_still()
+    {
+        using var player = new Player();
+        Assert.NotEmpty(Moving(player, EnumArea.Garden));
+        player.Tap("设置");
+        var still = UISetting.Shown!.First<Toggle>()!.ScreenRect;
+        player.TapAt(new(still.MidX, still.MidY));
+        player.CloseAll();
+        Assert.Empty(Enum.GetValues<EnumArea>().Where(area => area != EnumArea.VisitLoad && AreaScene.Read(area) != null).SelectMany(area => Moving(player, area)));
         player.NoErrors();
     }
 

@@ -84,6 +84,12 @@ public sealed partial class App : IDisposable
     public int Dpi { get; internal set; }
     /// <summary>What the player wants; the window follows.</summary>
     public bool FullScreen { get; set; }
+    /// <summary>The player wants less movement: what moves by itself, such as trees, mills and waves, stands still.</summary>
+    public bool Calm
+    {
+        get => Settings.Get("LessMovement", 0) == 1;
+        set => Settings.Set("LessMovement", value ? 1 : 0);
+    }
 
     public event Action<LogEntry>? Logged;
     /// <summary>The last thing that is told: whoever holds unsaved state writes it now.</summary>

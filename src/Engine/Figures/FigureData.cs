@@ -28,6 +28,7 @@ public sealed class FigureData
     internal readonly Piece[] Pieces;
 
     public string Name { get; }
+    internal bool IsThing => file.Thing;
     public float Width => file.Size[0];
     public float Height => file.Size[1];
     /// <summary>The line of the picture on which the figure stands.</summary>

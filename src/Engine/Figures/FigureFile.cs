@@ -4,8 +4,9 @@ using System.Text.Json.Serialization;
 namespace Lamplight.Engine;
 
 /// <summary>The JSON half of a figure: bones, skins and animations over the pieces of its picture.</summary>
+/// <param name="Thing">Not alive: what it does over and over stands still for players who want less movement.</param>
 sealed record FigureFile(float[] Size, float Ground, Dictionary<string, FigurePoint> Bones, Dictionary<string, FigurePoint>? Marks,
-    Dictionary<string, string[]>? Colours, Dictionary<string, FigureSkin> Skins, Dictionary<string, MoveFile> Animations);
+    Dictionary<string, string[]>? Colours, Dictionary<string, FigureSkin> Skins, Dictionary<string, MoveFile> Animations, bool Thing = false);
 
 sealed record FigurePoint(string? Parent, string? Bone, float[] At);
 

@@ -67,8 +67,10 @@ partial class FigurePlayer
         unseen += seconds;
         HasMoved();
         foreach (var track in tracks)
-            if (track is { Complete: false }) Advance(track, seconds);
+            if (track is { Complete: false } && !Rests(track)) Advance(track, seconds);
     }
+
+    bool Rests(Track track) => Data.IsThing && track.Loop && queues[track.Layer].Count == 0 && App.Current.Calm;
 
     void Advance(Track track, float seconds)
     {

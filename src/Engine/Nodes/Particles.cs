@@ -7,6 +7,9 @@ public class Particles(Spray spray) : Visual
 {
     readonly Swarm swarm = new(spray);
 
+    /// <summary>Only part of the scenery: it stands still for players who want less movement.</summary>
+    public bool Idles;
+
     public int Count => swarm.Count;
 
     public override SKRect Bounds => swarm.Bounds;
@@ -18,5 +21,5 @@ public class Particles(Spray spray) : Visual
         swarm.Play();
     }
 
-    protected override void Animate(float seconds) => swarm.Step(seconds);
+    protected override void Animate(float seconds) { if (!Idles || !App.Current.Calm) swarm.Step(seconds); }
 }

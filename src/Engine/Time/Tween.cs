@@ -29,6 +29,7 @@ public abstract class Tween
 
     internal float Delay;
     internal bool Paused, Unscaled;
+    bool idles;
     /// <summary>A step of a sequence is moved by that one.</summary>
     internal bool IsStep;
 
@@ -52,6 +53,13 @@ public abstract class Tween
     internal LoopKind LoopKind { get; private set; }
 
     internal void SetLoops(int times, LoopKind kind) => (loops, LoopKind) = (times < 0 ? int.MaxValue : Math.Max(1, times), kind);
+
+    internal void Idle(LoopKind kind, float begun)
+    {
+        idles = true;
+        SetLoops(-1, kind);
+        elapsed = begun * Length;
+    }
 
     /// <summary>Seconds of one pass.</summary>
     private protected abstract double Length { get; }
@@ -102,7 +110,7 @@ public abstract class Tween
         if (Paused || killed) return;
         // One that was made in this frame shows its first state now and ends in a later frame at the earliest.
         bool fresh = made == clock.Frame;
-        if (!fresh) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
+        if (!fresh && !(idles && App.Current.Calm)) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
         bool last = !fresh && elapsed >= Total - Tolerance;
         if (Try(last ? Total : elapsed) && last) Complete();
     }

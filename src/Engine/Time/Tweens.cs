@@ -49,6 +49,13 @@ public static class Tweens
     public static Tween ScaleTo(this Node node, float x, float y, float seconds, Ease ease = default) => new Change(node, scale, V(x, y), seconds, ease);
     public static Tween ScaleToY(this Node node, float to, float seconds, Ease ease = default) => new Change(node, scaleY, V(0, to), seconds, ease);
 
+    /// <summary>To and fro from now on, as in the wind; upright while it stands still.</summary>
+    public static void Sway(this Node node, float degrees, float seconds)
+    {
+        node.Turn = -degrees;
+        node.TurnTo(degrees, seconds, Ease.InOutSine).Idle(begun: 0.5f);
+    }
+
     /// <summary>To an angle, the short way round.</summary>
     public static Tween TurnTo(this Node node, float degrees, float seconds, Ease ease = default) => new Change(node, turn, V(degrees), seconds, ease, turns: true);
     /// <summary>To an angle through all that lies between, also several times round.</summary>
@@ -89,6 +96,9 @@ public static class Tweens
     public static T After<T>(this T tween, float delay) where T : Tween { tween.Delay = delay; return tween; }
     /// <summary>-1 goes on for ever.</summary>
     public static T Loop<T>(this T tween, int times = -1, LoopKind kind = LoopKind.Restart) where T : Tween { tween.SetLoops(times, kind); return tween; }
+    /// <summary>Goes on for ever as part of the scenery, and stands still for players who want less movement.</summary>
+    /// <param name="begun">How much of the first pass is over already.</param>
+    public static T Idle<T>(this T tween, LoopKind kind = LoopKind.BackAndForth, float begun = 0) where T : Tween { tween.Idle(kind, begun); return tween; }
     /// <summary>Goes on while the game stands still.</summary>
     public static T Unscaled<T>(this T tween) where T : Tween { tween.Unscaled = true; return tween; }
 }

@@ -92,7 +92,7 @@ public sealed class SeasonShelf : Element
         {
             Item.KillTweens(Tweened.Position);
             Item.Position.Y = 0;
-            if (floats && !Motion.Less) Item.MoveToY(Random.Shared.Next(2) == 0 ? Range : -Range, 1.2f + Random.Shared.NextSingle(), Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+            if (floats) Item.MoveToY(Random.Shared.Next(2) == 0 ? Range : -Range, 1.2f + Random.Shared.NextSingle(), Ease.InOutSine).Idle();
         }
     }
 }

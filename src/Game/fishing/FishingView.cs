@@ -41,7 +41,9 @@ public sealed class FishingView : Element
         Add(scene);
         Add(Pelican.Box(816, Edge - 301, 276, 322));
         Add(new Line(this).Fill());
-        Add(wave.At(-540, Edge - 24));
+        Add(wave.At(-1080, Edge - 24 + Swell));
+        wave.MoveToX(Waves - 1080, Waves / Drift, Ease.Linear).Idle(LoopKind.Restart);
+        wave.MoveToY(Edge - 24 - Swell, 3, Ease.InOutSine).Idle();
         (scene.Camera.HalfHeight, scene.Camera.Position) = (View.Height / 2 / Zoom, new(0, FishingGame.Surface - (View.Height / 2 - Edge) / Zoom));
         scene.Scene.Add(boat.At(0, FishingGame.Surface));
         scene.Scene.Add(lantern);
@@ -92,9 +94,6 @@ public sealed class FishingView : Element
         (move, feels) = (now, feels && now == "daiji");
         hook.Active = Game.State is not (BoatState.Idle or BoatState.Throw);
         hook.Position = Game.Hook;
-        if (Motion.Less) return;
-        double time = App.Current.Clock.Now;
-        wave.Position = new((float)(time * Drift % Waves) - 1080, Edge - 24 + Swell * (float)Math.Sin(time * Math.PI / 3));
     }
 
     /// <summary>Glad or sad for a moment.</summary>

@@ -98,7 +98,8 @@ public sealed class AreaRoom : AreaScene
         passing = null;
         if (figure == "") return;
         Add(passing = new Figure(figure) { Shadow = 0, Depth = World.Backdrop - 5 }.At((File.left + File.right) / 2, File.floor));
-        passing.Player?.Play(0, "daiji");
+        // It is under way already when somebody comes in.
+        if (passing.Player?.Play(0, "daiji") is { } way) way.Time = way.Length / 3;
     }
 
     public override void RefreshSky()
@@ -136,7 +137,7 @@ public sealed class AreaRoom : AreaScene
             FadeIn = 0.2f,
             FadeOut = 0.3f,
         })
-        { Depth = -50 }.At((File.left + File.right) / 2, 1.5f));
+        { Depth = -50, Idles = true }.At((File.left + File.right) / 2, 1.5f));
     }
 
     public override void ShowSuit(string suit, Func<string, int, bool> has)

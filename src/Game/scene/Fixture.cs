@@ -188,8 +188,7 @@ public sealed class Fixture : Node
     {
         thing.Pivot = new(0.5f, 0);
         thing.Position.Y = thing.FullSize.Y * Thing.scale / World.Unit;
-        thing.Turn = -Thing.sway;
-        thing.TurnTo(Thing.sway, 1.7f + MathF.Abs(Thing.x * 7 % 1), Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        thing.Sway(Thing.sway, 1.7f + MathF.Abs(Thing.x * 7 % 1));
     }
 
     /// <summary>Windmills and the like go round their middle for ever.</summary>
@@ -200,6 +199,6 @@ public sealed class Fixture : Node
         wheel.Position.Y = wheel.FullSize.Y * Thing.scale / 2 / World.Unit;
         // No two in step.
         wheel.Turn = Random.Shared.Next(360);
-        wheel.SpinTo(wheel.Turn + 360, Thing.turns).Loop();
+        wheel.SpinTo(wheel.Turn + 360, Thing.turns).Idle(LoopKind.Restart);
     }
 }

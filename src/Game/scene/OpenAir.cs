@@ -36,13 +36,9 @@ sealed class OpenAir : Node
         if (over.File.sky is not { } height) return;
         EverySecond(LookUp, first: 0);
         // It comes from behind one end and leaves behind the other.
-        float from = over.File.left - 14, to = over.File.right + 14, part = GameManager.random.NextSingle();
-        cloud.Position = new(from + (to - from) * part, height);
-        cloud.MoveToX(to, Passes * (1 - part)).Then(() =>
-        {
-            cloud.Position.X = from;
-            cloud.MoveToX(to, Passes).Loop();
-        });
+        cloud.KillTweens();
+        cloud.Position = new(over.File.left - 14, height);
+        cloud.MoveToX(over.File.right + 14, Passes).Idle(LoopKind.Restart, begun: GameManager.random.NextSingle());
     }
 
     void Refresh()

@@ -42,8 +42,7 @@ public sealed class PickFlower : Node
         this.Listen(Refresh, EnumEvent.OnPickPointChange, EnumEvent.OnDayNightChange, EnumEvent.OnTutorialFinish);
         Refresh();
         // Every one sways in its own time.
-        flower.Turn = -4;
-        flower.TurnTo(4, 1.6f + index * 0.2f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        flower.Sway(4, 1.6f + index * 0.2f);
     }
 
     protected override void OnDeactivated()

@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>The market street. Its stalls open one after the other, as the player gets to know their keepers.</summary>
 public sealed class AreaSupermarket : AreaScene
 {
-    const float Rolls = 1.2f, Sways = 0.8f;
+    const float Rolls = 1.2f;
 
     static readonly Dictionary<string, (EnumTutorial Lesson, EnumEvent Opens, string Group)> stalls = new()
     {
@@ -35,9 +35,7 @@ public sealed class AreaSupermarket : AreaScene
         _bubbleCan.Active = false;
         Add(new PostalNpcSkelCtrl(this["carrier"]!));
         // The wind goes through it.
-        var tree = this["tree"]!.Look!;
-        tree.Turn = -Sways;
-        tree.TurnTo(Sways, 2.4f, Ease.InOutSine).Loop(kind: LoopKind.BackAndForth);
+        this["tree"]!.Look!.Sway(0.8f, 2.4f);
         Hang(new Board { new Plaque("快递柜") { Scale = new(0.6f) }.Pin(Place.Bottom) }, "express", new(0, 2.3f));
     }
 

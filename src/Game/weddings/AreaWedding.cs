@@ -144,7 +144,7 @@ public sealed class AreaWedding() : AreaScene(EnumArea.Wedding), IRewardCatcher
         if (furniture?.All<FacilityView>().FirstOrDefault(f => f.Id == Fountain) is not { } fountain) return;
         var jet = new Sprite("moments/jet") { Depth = -0.01f, Scale = new(0.9f, 0), Position = new(0, Spout) };
         fountain.Add(jet);
-        jet.ScaleTo(0.9f, 1, 0.7f, Ease.OutBack).Then(() => jet.ScaleTo(1, 0.86f, 0.5f, Ease.InOutQuad).Loop(kind: LoopKind.BackAndForth));
+        jet.ScaleTo(0.9f, 1, 0.7f, Ease.OutBack).Then(() => jet.ScaleTo(1, 0.86f, 0.5f, Ease.InOutQuad).Idle());
     }
 
     // ---- what it has to say -----------------------------------------------------------------------

@@ -21,7 +21,7 @@ sealed class StatueGauge : Element
         Add(new Picture("events/gauge-frame").Fill());
         Add(new Picture(sign).Box(0, -116, 120, 120));
         Add(gain.Box(-20, 100, 160, 60));
-        surface.MoveToX(0, 1.2f, Ease.Linear).Loop();
+        surface.MoveToX(0, 1.2f, Ease.Linear).Idle(LoopKind.Restart);
     }
 
     /// <param name="part">From 0 to 1.</param>

@@ -5,15 +5,14 @@ namespace Lamplight.Game.Ui;
 /// <summary>How panels come and go, also while the game behind them stands still. With "less movement" they only fade.</summary>
 public static class Motion
 {
-    const string Key = "LessMovement";
     const float Fade = 0.12f;
     /// <summary>Seconds until the last of many things has its turn.</summary>
     const float Patience = 0.3f;
 
     public static bool Less
     {
-        get => App.Current.Settings.Get(Key, 0) == 1;
-        set => App.Current.Settings.Set(Key, value ? 1 : 0);
+        get => App.Current.Calm;
+        set => App.Current.Calm = value;
     }
 
     /// <summary>Shoots 3 % over the mark.</summary>
