@@ -199,6 +199,6 @@ public sealed class Fixture : Node
         wheel.Position.Y = wheel.FullSize.Y * Thing.scale / 2 / World.Unit;
         // No two in step.
         wheel.Turn = Random.Shared.Next(360);
-        wheel.SpinTo(wheel.Turn + 360, Thing.turns).Idle(LoopKind.Restart);
+        wheel.SpinTo(wheel.Turn + 360, Thing.turns, Ease.Linear).Idle(LoopKind.Restart);
     }
 }

@@ -38,7 +38,7 @@ sealed class OpenAir : Node
         // It comes from behind one end and leaves behind the other.
         cloud.KillTweens();
         cloud.Position = new(over.File.left - 14, height);
-        cloud.MoveToX(over.File.right + 14, Passes).Idle(LoopKind.Restart, begun: GameManager.random.NextSingle());
+        cloud.MoveToX(over.File.right + 14, Passes, Ease.Linear).Idle(LoopKind.Restart, begun: GameManager.random.NextSingle());
     }
 
     void Refresh()

@@ -63,11 +63,11 @@ sealed class TownLife : Element
             waving.Show("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
             waving.Player?.Play(0, "ronghe/huishou");
         }
-        foreach (var mill in mills) mill.TurnBy(360, 8).Idle(LoopKind.Onwards);
+        foreach (var mill in mills) mill.TurnBy(360, 8, Ease.Linear).Idle(LoopKind.Onwards);
         catBoat.MoveBy(70, 0, 9, Ease.InOutSine).Idle();
         boat.MoveBy(150, 24, 14, Ease.InOutSine).Idle();
         balloons.MoveBy(14, -46, 4, Ease.InOutSine).Idle();
-        bananas.MoveBy(-60, 110, 12).Idle();
+        bananas.MoveBy(-60, 110, 12, Ease.Linear).Idle();
     }
 
     protected override void OnDeactivated()
