@@ -247,12 +247,11 @@ public sealed class TwoPlayersTests
 
         static void Move(Player player)
         {
+            // While one of them looks, time stands still for the other.
+            player.Step();
             player.TapAt(new(413, 1623));
             for (int plane = 0; plane < FlightBoard.Planes; plane++)
-            {
-                player.TakeTime();
-                if (Game().Find($"plane-{plane}") is { IsActive: true }) player.Tap($"plane-{plane}");
-            }
+                if (Game().Find($"plane-{plane}") is { IsActive: true }) { player.Tap($"plane-{plane}"); break; }
         }
     }
 }

@@ -111,7 +111,7 @@ public class Scroll : Element
         if (passedTo != null) passedTo.OnTouchDragEnd(touch);
         else if (PageLength > 0)
         {
-            float way = Horizontal ? offset.X - from.X : offset.Y - from.Y;
+            float way = Horizontal ? touch.Start.X - touch.Position.X : touch.Start.Y - touch.Position.Y;
             Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
         }
         else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);

@@ -106,7 +106,7 @@ public sealed class SGFlightChess : SGGame
     {
         if (!IsSelfRound || _state != PlayState.Pre || _online && !Current.HasTime) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Shaizi);
-        if (_online) GameManager.network.PlayFlyDice();
+        if (_online) Ask(GameManager.network.PlayFlyDice);
         else ProceedDice(GameManager.random.Next(1, 7));
     }
 
@@ -114,8 +114,15 @@ public sealed class SGFlightChess : SGGame
     {
         if (!IsSelfRound || _state != PlayState.Act || _online && !Current.HasTime || !_board.Movable(_selfIndex, _dice).Contains(plane)) return;
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Qizi);
-        if (_online) GameManager.network.PlayFlyMove(plane);
+        if (_online) Ask(() => GameManager.network.PlayFlyMove(plane));
         else _chosen = plane;
+    }
+
+    /// <summary>Once: what comes of it may have to wait until all that was told before is seen.</summary>
+    void Ask(Action server)
+    {
+        _state = PlayState.Play;
+        server();
     }
 
     // ---- alone ------------------------------------------------------------------------------------
