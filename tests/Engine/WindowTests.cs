@@ -40,11 +40,11 @@ public sealed class WindowTests : EngineTest
     }
 
     [Fact]
-    public void On_a_busy_computer_time_never_runs_back()
+    public void On_a_busy_computer_time_neither_runs_back_nor_stands_still()
     {
         var beat = new Beat(1 / 60.0);
         var random = new Random(1);
-        for (int i = 0; i < 1000; i++) Assert.InRange(beat.Step(0.003 + random.NextDouble() * 0.057), 0, 0.1);
+        for (int i = 0; i < 1000; i++) Assert.InRange(beat.Step(0.003 + random.NextDouble() * 0.057), 0.001, 0.1);
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public sealed class Beat(double frame)
     {
         owed += passed;
         pace += (Math.Min(passed, longest) - pace) * Calm;
-        // After slow frames more may have been played than has passed.
-        double step = Math.Max(0, Math.Abs(owed - pace) < near ? pace + (owed - pace) * Calm : owed);
+        // After slow frames more may have been played than has passed. Time goes slowly then: if it stood still, a hand's movement would be lost.
+        double step = Math.Max(passed / 2, Math.Abs(owed - pace) < near ? pace + (owed - pace) * Calm : owed);
         owed -= step;
         return step;
     }
