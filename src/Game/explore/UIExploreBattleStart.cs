@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Before a fight: who stands against whom, and how they compare.</summary>
 public sealed class UIExploreBattleStart : Panel<UIExploreBattleStart, (string Car, string Event)>
 {
-    const float BarWidth = 520, Comes = 0.3f;
+    const float BarWidth = 556, Comes = 0.3f;
     const float Tall = 420, Ground = 1350, Front = 510, Apart = 205;
 
     /// <summary>Each side with its names.</summary>
