@@ -163,7 +163,7 @@ public abstract class SuitCard : Plate
     public override string Says => Theme.Name;
     protected override Vector2 Natural => new(0, High);
     /// <summary>It tells how much of it there is.</summary>
-    protected bool Counts { set => _progressTxt.Active = _progress.Active = value; }
+    protected bool Counts { set => (_progressTxt.Active, _progress.Active, _name.Position.Y) = (value, value, value ? 48 : 112); }
 
     /// <summary>Of what he does not know at all there is no picture.</summary>
     /// <param name="word">What is counted; without it the numbers stand behind the name.</param>
