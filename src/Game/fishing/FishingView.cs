@@ -18,7 +18,7 @@ public sealed class FishingView : Element
     /// <summary>After so many pixels the waves stand as before; so many they drift in a second, and so high they rise and fall.</summary>
     const float Waves = 720, Drift = 6.5f, Swell = 5;
 
-    readonly Shore back = new(1080, 800), under = new(2160, 1400, below: true), wave = new(2160, 120);
+    readonly Shore back = new(1080, 800), under = new(2160, 1400, below: true), wave = new(2160, 120, waves: true);
     readonly Edges sky = new(below: false);
     readonly Picture sun = new(), moon = new("lights/moon");
     readonly SceneView scene = new SceneView { Touchable = false }.Fill();
@@ -121,12 +121,13 @@ public sealed class FishingView : Element
         readonly List<Picture> beside = [];
 
         /// <param name="below">Its ground goes on below it, too.</param>
-        public Shore(float width, float height, bool below = false)
+        /// <param name="waves">They go on as they are, and may drift.</param>
+        public Shore(float width, float height, bool below = false, bool waves = false)
         {
             TakesTouch = false;
             for (int row = 0; row <= (below ? 1 : 0); row++)
                 foreach (float x in new[] { -Beside, 0, width })
-                    if (x != 0 || row > 0) beside.Add(new Picture { Flip = true, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box(x + Beside / 2, (row + 0.5f) * height, Beside, height));
+                    if (x != 0 || row > 0) beside.Add(new Picture { Flip = !waves, Scale = new(1, row == 0 ? 1 : -1) }.Around(Place.Centre).Box(x + Beside / 2, (row + 0.5f) * height, Beside, height));
             foreach (var part in beside) Add(part);
             Add(middle.Box(0, 0, width, height));
         }
