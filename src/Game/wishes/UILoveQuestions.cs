@@ -11,6 +11,8 @@ namespace Lamplight.Game;
 public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
 {
     const string Right = "TCS7001", Wrong = "TCS7002";
+    /// <summary>Where the heart listens, and where it counts.</summary>
+    const float Between = 445, AtBar = 140;
 
     readonly TalkPage _page = new();
     readonly Paper _progressObj = new() { Radius = 32 };
@@ -29,7 +31,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         _progressObj.Add(_pTxt.Sized(70, 40).Pin(Place.Right, -22));
         _page.Add(_progressObj.Sized(520, 64).Pin(Place.Top, 0, 136));
         // It listens from the first word on.
-        _page.Add(_skel.Box(140, 64, 190, 168));
+        _page.Add(_skel.Box(Between, 64, 190, 168));
         return _page;
     }
 
@@ -53,6 +55,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
         _page.Names = [wish.wid == CfgLodgerWish.Confession ? Pal.Rose.Base : Pal.Sky.Base, Pal.Coral.Base, Pal.Leaf.Base];
         _skel.Show("love", wish.wid == CfgLodgerWish.Confession ? "yixinggaobai" : "tongxinggaobai");
         _skel.Player?.Play(0, "daiji");
+        _skel.Position.X = Between;
         _page.Clear();
         _page.Title = "";
         _progressObj.Active = false;
@@ -71,6 +74,7 @@ public sealed class UILoveQuestions : Panel<UILoveQuestions, string>
 
     void ShowProgress()
     {
+        if (!_progressObj.Active) _skel.MoveToX(AtBar, Motion.Less ? 0 : 0.26f, Ease.OutQuad);
         _progressObj.Active = true;
         _progress.Set(_rightNum, _questions.Count);
         _pTxt.Text = Numbers.Part(_rightNum, _questions.Count);
