@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 partial class UICalender
 {
     readonly Picture _season = new Picture().Fill(24, 24, 24, 24), _weatherIcon = new Picture().Sized(88, 88), _starImage = new Picture().Sized(104, 104);
-    readonly Plate _page = new Plate { Body = Body.Flat }.Sized(200, 200);
+    readonly Card _page = new Card().Sized(200, 200);
     readonly Label _month = new(size: Ink.Strong), _day = new(size: Ink.Big, bold: true), _star = new(size: Ink.Body);
     readonly Row _fate = new(12, wrap: true);
     readonly Column _birth = new();
