@@ -67,8 +67,9 @@ public sealed class RoomCard : Node
         bool next = Room == null && house.GetLockRoomIndex() == index;
         var looks = form.looks[Room == null ? "locked" : Math.Min(Room.lv, 2).ToString()];
         foreach (var (name, part) in parts) part.State = looks.GetValueOrDefault(name, part.Thing.state);
-        // The others wait for their turn behind a padlock.
+        // The others wait for their turn behind a padlock, in the same shade as their doors.
         if (Room == null && !next) parts["lock"].State = "later";
+        (parts["lock"].Look as Sprite)?.Tint = next ? SKColors.White : dark;
         Door.Dye = Room == null ? Dusty : ColourOf(index);
         (Door.Look as Sprite)?.Tint = Room == null ? dark : SKColors.White;
         number.Text = NumberOf(index).ToString();
