@@ -34,4 +34,19 @@ public sealed class BountyTests
         player.SeeNot("没有办成");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Who_has_spent_his_diamonds_while_he_was_asked_is_told_so()
+    {
+        using var player = new Player();
+        player.Tap("悬赏");
+        player.Tap("换一个");
+        player.Tap("换一个");
+        player.Tap("马上换");
+        player.Own(me => me.Get<Purse>().Pay(Coins.Diamonds, me.Get<Purse>()[Coins.Diamonds] - 3));
+        player.Tap("马上换");
+        player.See("钻石不够了");
+        Assert.Equal(3, GameManager.selfGame.Diamond);
+        player.NoErrors();
+    }
 }

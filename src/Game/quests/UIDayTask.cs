@@ -97,20 +97,21 @@ public sealed class UIDayTask : Panel<UIDayTask>
         void Change() => Ask("是否要刷新这个悬赏？\n新的要过半小时才贴出来。", "换一个", id => GameManager.network.DaytaskRefresh(id));
 
         /// <summary>While the player thinks, the row may come to show another one, and a new day brings new ones.</summary>
-        void Ask(string question, string yes, Action<string> act)
+        void Ask(string question, string yes, Action<string> act, PropData? cost = null)
         {
             var (id, status) = (task.dtid, task.status);
-            MessageBox.Ask("", question, yes, () => { if (Data.Exists(t => t.dtid == id && t.status == status)) act(id); });
+            MessageBox.Ask("", question, yes, () => { if (Data.Exists(t => t.dtid == id && t.status == status)) act(id); }, cost: cost);
         }
 
         void Hurry()
         {
             var price = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost;
+            var (currency, amount) = price.First();
             Ask($"是否花费{StaticData.GetCurrencyText(price)}立即刷新悬赏？", "马上换", id =>
             {
                 if (GameManager.selfGame.MoneyCheck(price)) GameManager.network.DaytaskRefreshDone(id);
                 else UIDiamondShortage.Show(null);
-            });
+            }, new(currency, amount));
         }
 
         protected override void Paint(SKCanvas c)

@@ -59,7 +59,7 @@ sealed class StarRoofs : Element
         {
             if (GameManager.selfGame.Diamond < Price) UIManager.ShowHint("钻石不足");
             else Take();
-        });
+        }, cost: new(Coins.Diamonds, Price));
 
         void Take() => GameManager.network.SignTotalGetReward(day, UIQixi.Festival);
     }

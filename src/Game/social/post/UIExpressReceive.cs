@@ -106,7 +106,8 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     void OnConfirmAllClick()
     {
         int strays = Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
-        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new(Coins.Bananas, strays * StaticData.ExpressFee));
+        int fee = strays * StaticData.ExpressFee;
+        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new(Coins.Bananas, fee));
         else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
     }
 }

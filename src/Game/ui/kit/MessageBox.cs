@@ -20,15 +20,17 @@ public sealed class MessageBox : Overlay
     readonly Label title = new("", 40, true), text = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     readonly Space air = new(14);
     readonly Space above = new(24);
-    readonly Price price = new();
+    readonly Price have = new();
+    readonly Row purse;
     readonly Button act = new("") { Name = "yes" }, cancel = new("");
     readonly Row actions;
 
     public MessageBox(float width = 760)
     {
         this.width = width;
+        purse = new Row(12) { new Note("手上有"), have }.Centred();
         actions = new Row(24, equal: true) { cancel, act }.Centred();
-        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, price.Centred(), new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side, OverPage = true });
+        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, purse, new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side, OverPage = true });
         (act.Tapped, cancel.Tapped) = (() => Done?.Invoke(), () => Cancelled?.Invoke());
         // Escape is the way out, or the only answer.
         OnClose = () => (cancel.Active ? cancel : act).Tap();
@@ -51,10 +53,13 @@ public sealed class MessageBox : Overlay
         return this;
     }
 
+    /// <summary>The sentence tells the price; below it the player sees what he has.</summary>
     public void ShowCost(PropData? cost)
     {
-        above.Active = price.Active = cost != null;
-        if (cost != null) (price.Currency, price.Amount, price.TooDear) = (cost.itemType, cost.itemNum, UIProp.Owned(cost.itemType) < cost.itemNum);
+        above.Active = purse.Active = cost != null;
+        if (cost == null) return;
+        int owned = UIProp.Owned(cost.itemType);
+        (have.Currency, have.Amount, have.TooDear) = (cost.itemType, owned, owned < cost.itemNum);
     }
 
     /// <param name="cancelled">The player took the way out.</param>
