@@ -131,6 +131,6 @@ public sealed class RoomCard : Node
     public void Tell()
     {
         if (Room == null || GameManager.game.Apartment.LodgerGet(Room.Lodger) is not { } lodger || avatar == null) return;
-        Tooltip.Show(avatar, lodger.LodgerConfig.Name, $"{(Room.lv == 1 ? StaticData.GetRoomLevelString(1) : "LOFT")}，房租 {GameManager.game.Apartment.GetUnitRent(Room)}");
+        Tooltip.Show(avatar, lodger.LodgerConfig.Name, $"{(Room.lv == 1 ? StaticData.GetRoomLevelString(1) : "LOFT")}，房租 {GameManager.game.Apartment.GetUnitRent(Room)}/次");
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         string Head(CfgStateBuff state) => lodger.GetStatusData(state.id) is { maxVal: > 0 } far ? $"{state.Name} {far.val}/{far.maxVal}" : state.Name;
     }
 
-    void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"每小时一次，房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
+    void OnRentTipClick() => Tooltip.Show(_help, "房租怎么算", $"每小时交一次，房间本身 {BaseRent}。\n家具越讲究，住客越满意，给得越多。");
 
     void ShowLodgerDetail()
     {

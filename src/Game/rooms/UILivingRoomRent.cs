@@ -17,8 +17,8 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
     {
         (_rows = new ListView<ListRow>(make: () => new RentRow()) { OnFill = OnFill, OnTap = OnRoomClick }),
         new Foot("lodgers"),
-        new Row(16) { new Strong("所有房间每小时"), new Space(), (_sum = new Price()) },
-        new Paragraph("每小时算一次，公寓里正好过完一天。空房间也有份，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
+        new Row(16) { new Strong("所有房间"), new Space(), (_sum = new Price { Unit = "/次" }) },
+        new Paragraph("每小时交一次，公寓里正好过完一天。空房间也有份，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };
 
     public override void Refresh()
@@ -47,7 +47,7 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
 
     sealed class RentRow : ListRow
     {
-        readonly Price rent = new();
+        readonly Price rent = new() { Unit = "/次" };
         readonly Avatar avatar = new();
 
         public RentRow()

@@ -97,9 +97,9 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
         if (Tables.GetCfgLodgerFamiliar(value) is { } level)
         {
             var next = Tables.GetCfgLodgerFamiliar(level.range[1] + 1);
-            (_fmCurrent.Text, _rentCurrent.Text) = (level.Name, $"房租 +{level.rent}");
+            (_fmCurrent.Text, _rentCurrent.Text) = (level.Name, $"房租 +{level.rent}/次");
             if (next != null) goal = next.range[0];
-            _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}";
+            _fmNext.Text = next == null ? $"{value}/{goal}" : $"{value}/{goal}，之后是“{next.Name}”，房租 +{next.rent}/次";
         }
         _familiar.Set(value, goal);
         _buffRow.Refill();

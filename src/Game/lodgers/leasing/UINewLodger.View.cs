@@ -32,7 +32,7 @@ partial class UINewLodger
             (_rent = new Card
             {
                 new Picture("signs/key").Sized(72, 72),
-                new Strong("每小时房租"),
+                new Column(2) { new Strong("房租"), new Note("每小时交一次") },
                 new Space(),
                 (_currency2 = new Row(24)),
             }),

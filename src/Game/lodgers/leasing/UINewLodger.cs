@@ -42,8 +42,8 @@ public sealed partial class UINewLodger : Panel<UINewLodger, string>
         var room = GameManager.game.Apartment.GetLodgerRoom(row.ID);
         _place.Text = room != null ? $"{row.Job}，搬进 {room.Number} 室" : row.Job;
         Fill(_currency1, row.checkInGiveCurMap);
-        if (room != null) Fill(_currency2, new() { [Coins.Bananas] = GameManager.game.Apartment.GetUnitRent(room) });
-        else Fill(_currency2, row.money, " 起");
+        if (room != null) Fill(_currency2, new() { [Coins.Bananas] = GameManager.game.Apartment.GetUnitRent(room) }, "/次");
+        else Fill(_currency2, row.money, "/次起");
         // It has his gift already, and shows it when the player takes it.
         _purse.Active = brings;
         _purse.Currency = row.checkInGiveCurMap.Keys.FirstOrDefault(Coins.Bananas);
