@@ -7,7 +7,6 @@ namespace Lamplight.Game;
 /// <summary>Two lodgers have become more to each other.</summary>
 public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, string Other)>
 {
-
     protected override Prize? PrizeFor((string One, string Other) pair)
     {
         var tables = ConfigManager.Instance;
@@ -27,7 +26,7 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: MomentOf(relation.Id)) { Extra = gifts };
     }
 
-    /// <summary>Hearts are not for everybody who has found a friend.</summary>
+    /// <summary>Hearts are for lovers, and for two who wear half a heart each.</summary>
     static Moment MomentOf(string relation) => relation switch
     {
         CfgRelation.Couple => Moment.Marriage,
