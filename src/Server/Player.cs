@@ -18,11 +18,18 @@ public sealed class Player
     readonly Dictionary<Type, Topic> topics = [];
     /// <summary>All that goes to the client with this request, and what of it a login would not bring.</summary>
     readonly List<string> events = [], shown = [];
-    /// <summary>The number of this request, if it changes anything.</summary>
-    int noted;
 
-    const string DoneKey = "answered";
+    const string DoneKey = "answered", EchoKey = "echoes";
     const int MostRuns = 4;
+    /// <summary>In characters.</summary>
+    const int MostEchoes = 5000;
+
+    /// <summary>Events that a login does not bring, and that do no harm when they come after it.</summary>
+    static readonly HashSet<string> Shown =
+    [
+        "REWARD_INFO", "LODGER_COINS", "SHOP_GOODS_BOUGHT_NUM", "DRAW_RET", "REDEEM_REWARD_RES", "CLERK_ADD", "CLERK_DORM_ACT", "DORM_UPGRADE", "SWITCH_UPDATE_INFO", "PHOTO_ADD",
+        "WISH_TASK_ADD", "WISH_TASK_STATUS", "WISH_TASK_DEL", "MISSION_ACCEPTED_ADD", "ADV_GLOBAL_EVENT", "ADV_OUT_NEW_EVENT", "ADVERT_PLAY", "CLERK_STAR_LV", "BM_GEN_ORDER",
+    ];
 
     /// <summary>Numbers of the requests that changed something, by the run of the client that sent them. The run heard last is the last.</summary>
     sealed class DoneRequests : OrderedDictionary<string, NumberRanges>;
@@ -74,7 +81,7 @@ public sealed class Player
         if (!IsOnline) return;
         var text = Frame.Event(name, data);
         events.Add(text);
-        if (Echoes.Keeps(name)) shown.Add(text);
+        if (Shown.Contains(name)) shown.Add(text);
     }
 
     /// <summary>
@@ -84,6 +91,15 @@ public sealed class Player
         number != 0 && Session is { Run: not "" and var run } && Done.TryGetValue(run, out var done) && done.Has(number);
 
     DoneRequests Done => stored.TryGetValue(DoneKey, out var text) ? Json.Read<DoneRequests>(text) : [];
+
+    /// <summary>
+    /// What the player was shown for his last requests, by their numbers: where a broken line has taken it along, the client asks once more.
+    /// What he has changed in another run of the client may have undone it.
+    /// </summary>
+    OrderedDictionary<int, List<string>> Echoes =>
+        Done.Keys.LastOrDefault() == Session?.Run && stored.TryGetValue(EchoKey, out var text) ? Json.Read<OrderedDictionary<int, List<string>>>(text) : [];
+
+    internal List<string> EchoOf(int number) => Echoes.GetValueOrDefault(number) ?? [];
 
     /// <summary>Remembers a request together with what it has changed.</summary>
     internal void Note(int number)
@@ -96,7 +112,10 @@ public sealed class Player
         all[run] = done;
         if (all.Count > MostRuns) all.RemoveAt(0);
         fresh[DoneKey] = Server.Write(all).ToArray();
-        noted = number;
+        var echoes = Echoes;
+        if (shown.Count > 0) echoes[number] = shown;
+        while (echoes.Count > 1 && echoes.Values.Sum(e => e.Sum(t => t.Length)) > MostEchoes) echoes.RemoveAt(0);
+        fresh[EchoKey] = Server.Write(echoes).ToArray();
         Server.Touch(this);
     }
 
@@ -129,7 +148,6 @@ public sealed class Player
     internal void Keep()
     {
         foreach (var (key, text) in fresh) stored[key] = text;
-        if (noted != 0 && shown.Count > 0 && Session != null) Server.Echoes.Keep(Uid, Session.Run, noted, [.. shown]);
         foreach (var text in events) Session?.Give(text);
         Forget();
     }
@@ -146,6 +164,5 @@ public sealed class Player
         used.Clear();
         events.Clear();
         shown.Clear();
-        noted = 0;
     }
 }

@@ -39,7 +39,7 @@ public sealed class ServerCore : IDisposable
         start = Encoding.UTF8.GetBytes(empty ? FirstHouse.Empty(content) : FirstHouse.LivedIn(content, Tables));
         Accounts = new Accounts(file);
         SetClock(now ?? DateTimeOffset.UtcNow.ToUnixTimeMilliseconds(), Directory.GetLastWriteTimeUtc(content));
-        (Cards, Tally, Codes, Door, Echoes, Words, Matches, Patches, Identities, LostKeys) = (new(this), new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this), new(this));
+        (Cards, Tally, Codes, Door, Words, Matches, Patches, Identities, LostKeys) = (new(this), new(this), new(this), new(this), new(content), new(this), new(this), new(this), new(this));
         neighbours = new(() => new Neighbours(content, Tables));
         Media = Json.Read<List<SocialMediaData>>(File.ReadAllBytes(Path.Combine(content, "server", "media.json")));
         Callers = Json.Read<Dictionary<string, Guests.Person>>(File.ReadAllBytes(Path.Combine(content, "server", "guests.json")));
@@ -98,7 +98,6 @@ public sealed class ServerCore : IDisposable
     internal Tally Tally { get; }
     internal PhoneCodes Codes { get; }
     internal Door Door { get; }
-    internal Echoes Echoes { get; }
     internal Words Words { get; }
     internal Patches Patches { get; }
     internal Identities Identities { get; }
@@ -161,7 +160,6 @@ public sealed class ServerCore : IDisposable
             foreach (var player in players.Values) late.Enqueue(player);
             foreach (var session in sessions.ToList()) session.Tick();
             Door.Tick();
-            Echoes.Tick();
             Identities.Tick();
             if (copying.IsCompleted)
             {
@@ -318,7 +316,6 @@ public sealed class ServerCore : IDisposable
         var player = players[uid] = new Player(this, account);
         Cards.Forget(uid);
         Door.Came(uid);
-        Echoes.Came(uid, session.Run);
         (player.Session, session.Player, session.Heard, session.Machine) = (session, player, Now, LostKeys.MachineOf(key));
         bool all = Work("login of " + uid, () =>
         {

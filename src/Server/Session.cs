@@ -69,7 +69,7 @@ public sealed class Session
             server.LogOnce($"{frame.Name} has no rules yet");
             Give(Frame.Event("ERROR", $"{frame.Name}: not known"));
         }
-        else if (!answer.Again && player.IsDone(frame.Number)) foreach (var text in server.Echoes.Of(player.Uid, frame.Number)) Give(text);
+        else if (!answer.Again && player.IsDone(frame.Number)) foreach (var text in player.EchoOf(frame.Number)) Give(text);
         else if (!IsOldMove(player, answer, frame.Number)) Work(player, answer, frame);
     }
 

@@ -181,6 +181,22 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("BM_GEN_ORDER 51", Order(again, 51));
     }
 
+    [Fact]
+    public void What_a_lost_answer_had_to_tell_outlives_the_server()
+    {
+        var file = Path.Combine(Folders.Fresh(), "accounts.db");
+        for (int i = 0; i < 2; i++)
+        {
+            using var core = new ServerCore(Folders.Content, file, Noon, empty: true);
+            var client = new RawClient(core);
+            client.Ask("BRINMAR_SDK_LOGIN", "\"deviceid\":\"one run\"");
+            client.Login().Heard.Clear();
+            client.Session.Receive("""{"event":"SHOP_BUY_GOODS","data":{"_s":50,"goodsId":"G111001","buyNum":1}}""");
+            Assert.Single(client.Names, "REWARD_INFO");
+            Assert.Equal(500 - 20, client.Session.Player!.Get<Purse>()["M1"]);
+        }
+    }
+
     /// <summary>All that was asked for before the line broke is asked for again; the lists in between have changed nothing.</summary>
     [Fact]
     public void Two_hundred_purchases_are_not_made_twice()
