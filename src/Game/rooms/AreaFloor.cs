@@ -127,7 +127,7 @@ public sealed class AreaFloor : AreaScene
     {
         if (!GameManager.SelfSave) return;
         int next = GameManager.game.Apartment.GetLockRoomIndex();
-        if (CardOf(sign).Id != next) UIManager.ShowHint($"先打扫{RoomCard.NumberOf(next)}室吧");
+        if (CardOf(sign).Id != next) UIManager.Refuse($"先打扫{RoomCard.NumberOf(next)}室吧");
         else if (RoomUpgrades.Build(next) is { } upgrade) UIUnlock.Show(upgrade, () => UIManager.ShowMoneyEffectWorld(false, sign.WorldPosition, count: 5));
         else UIManager.ShowHint("没有更多房间了");
     }

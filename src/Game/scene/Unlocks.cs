@@ -41,19 +41,19 @@ public static class Unlocks
         // Nobody sells the market: it opens with the first can, which comes after the first journey.
         if (area != EnumArea.Supermarket || !GameManager.SelfSave) Ask(GoodsOf(area));
         else if (GameManager.game.IsTutorialDone(EnumTutorial.Explore)) StaticData.DoJump(Jumps.ToCans);
-        else UIManager.ShowHint("请先解锁探险营地");
+        else UIManager.Refuse("请先解锁探险营地");
     }
 
     /// <param name="goods">What opens it.</param>
     /// <param name="at">A thing of the scene that says what is missing.</param>
     public static void Ask(CfgShopGoods? goods, Node? at = null)
     {
-        if (!GameManager.SelfSave || goods == null) UIManager.ShowHint("这里还没有开放");
+        if (!GameManager.SelfSave || goods == null) UIManager.Refuse("这里还没有开放");
         // Who only has to grow into it sees already what it takes.
         else if (goods.RequireAvaliable) UIAreaUnlock.Show(goods.goodsId);
         else
         {
-            if (at != null) UIManager.ShowUnlockHint(at, goods.reqStr); else UIManager.ShowHint(goods.reqStr);
+            if (at != null) UIManager.ShowUnlockHint(at, goods.reqStr); else UIManager.Refuse(goods.reqStr);
             // Whoever was led here has found it.
             EventController.Invoke(EnumEvent.OnTutorialQuestHint, "");
         }

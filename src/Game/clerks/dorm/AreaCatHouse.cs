@@ -67,7 +67,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         if (!GameManager.SelfSave) return;
         if (Game._dorms.ContainsKey(RoomOf(bunks))) UIClerkRoom.Show(RoomOf(bunks));
-        else UIManager.ShowHint("这间窝还没有开放");
+        else UIManager.Refuse("这间窝还没有开放");
     }
 
     sealed class RoomTag : Element
