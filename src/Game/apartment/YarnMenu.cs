@@ -39,9 +39,16 @@ public sealed class YarnMenu : Ways
     /// <summary>The setting that remembers it for the next evening.</summary>
     const string Kept = "MenuRolled";
 
-    void OnBallClick()
+    /// <summary>By the player. Where the game rolls it up or out, nobody hears it.</summary>
+    void RollOver()
     {
         Open = !Open;
+        AudioManager.PlayAudioEffect(Open ? AudioNameEnum.Maoxianqiu2 : AudioNameEnum.Maoxianqiu1);
+    }
+
+    void OnBallClick()
+    {
+        RollOver();
         App.Current.Settings.Set(Kept, Open ? 0 : 1);
     }
 
@@ -56,7 +63,7 @@ public sealed class YarnMenu : Ways
     bool GoBack()
     {
         if (!open || GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall) return false;
-        Open = false;
+        RollOver();
         return true;
     }
 
@@ -99,7 +106,6 @@ public sealed class YarnMenu : Ways
             open = value;
             ball.Opened = value;
             ball.Roll();
-            AudioManager.PlayAudioEffect(value ? AudioNameEnum.Maoxianqiu2 : AudioNameEnum.Maoxianqiu1);
             Look();
             Roll(row, Place.Right);
             Roll(column, Place.Bottom);
