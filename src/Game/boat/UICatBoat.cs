@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
 {
     const float Water = 1310;
+    /// <summary>Each is heard for itself: whoever greets after the step on board, what falls out after the stroke.</summary>
+    const float Greets = 0.5f, Falls = 0.15f;
     const string Steps = "meishu/yinxiao/tongyong/ChangJingQieHuan";
 
     readonly List<Element> _frags = [];
@@ -31,6 +33,11 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     {
         if (!Boat.IsAppear) { UICatBoatSpeedUp.Show(); return; }
         AudioManager.PlayCustomAudioEffect(Steps);
+        Enter();
+    }
+
+    internal static void Enter()
+    {
         if (Boat._payed) UICatBoat.Show();
         else
         {
@@ -82,7 +89,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         _skel.Player?.Play(0, "daiji");
         _bubble.Active = _there = _sails = false;
         _found.Clear();
-        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat);
+        AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Catboat, delayTime: Greets);
     }
 
     public override void Refresh()
@@ -123,7 +130,6 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         {
             GameManager.network.BoatGetReward();
             AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatClick");
-            AudioManager.PlayCustomAudioEffect("purr", defaultVolume: 0.6f);
             Play("fumo");
             return;
         }
@@ -141,7 +147,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
 
     public void CatchReward(List<PropData> gifts, string about)
     {
-        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult");
+        AudioManager.PlayCustomAudioEffect("Audio/Ogg0308/CatboatResult", delayTime: Falls);
         _found.AddRange(gifts);
         foreach (var gift in gifts)
             for (int i = 0; i < Math.Min(gift.itemNum, 6); i++) Drop(gift.itemType == ConfigManager.Instance.GetCurrencyProp(Coins.CanOpener) ? "boat/gift-flag" : Ink.Icon(gift.itemType), i * 0.05f);

@@ -69,7 +69,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     void ShowTime()
     {
         // It has come: whoever waits here wants to go on board.
-        if (Boat.IsAppear && this is { Active: true, Leaves: false }) { Close(); UICatBoat.Board(); return; }
+        if (Boat.IsAppear && this is { Active: true, Leaves: false }) { Close(); UICatBoat.Enter(); return; }
         _timeTxt.Text = Numbers.Left(Math.Max(0, Boat._intervalTime));
     }
 
