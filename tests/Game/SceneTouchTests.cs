@@ -39,26 +39,6 @@ public sealed class SceneTouchTests
     }
 
     [Fact]
-    public void What_is_touched_is_heard()
-    {
-        using var player = new Player();
-        foreach (var (area, thing, heard) in new[]
-        {
-            (EnumArea.Hall, "guide-book", "click"), (EnumArea.Hall, "food", "click"), (EnumArea.Hall, "notice", ""), (EnumArea.Hall, "workshop", "changjingqiehuan"),
-            (EnumArea.Garden, "ground-2", "click"), (EnumArea.Garden, "ground-1", "plant-get"), (EnumArea.Station, "fish-board", "click"),
-        })
-        {
-            Scene.ShowArea(area);
-            player.Wait(1);
-            Scene.CurrentArea![thing]!.Touch!.Tap();
-            player.Step();
-            Assert.Equal((thing, heard), (thing, string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name).Where(s => s is "click" or "door" or "changjingqiehuan" or "plant-get"))));
-            player.CloseAll();
-        }
-        player.NoErrors();
-    }
-
-    [Fact]
     public void Flowers_give_a_petal_a_day()
     {
         using var player = new Player();

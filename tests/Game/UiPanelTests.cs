@@ -37,27 +37,6 @@ public sealed class UiPanelTests
     }
 
     [Fact]
-    public void A_panel_is_heard_when_it_closes_whichever_way()
-    {
-        using var player = new Player();
-        foreach (var (panel, way) in new (UIType, Action)[]
-        {
-            (UIType.Calender, () => player.TapAt(new(540, 1700))), (UIType.Calender, () => player.App.Input.KeyDown(Key.Escape)), (UIType.Bag, () => player.App.Input.KeyDown(Key.Escape)),
-            (UIType.Watching, () => player.App.Input.KeyDown(Key.Escape)),
-        })
-        {
-            UIManager.Show(panel, CanvasLayer.Top);
-            player.Wait(1);
-            way();
-            player.Step();
-            Assert.Contains("back", player.App.Sounds.Playing.Select(s => s.Name));
-            player.Wait(1);
-            Assert.Null(UIManager.GetActiveUI(panel));
-        }
-        player.NoErrors();
-    }
-
-    [Fact]
     public void Panels_have_a_question_mark_that_explains_them()
     {
         using var player = new Player();

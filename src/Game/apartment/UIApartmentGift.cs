@@ -89,7 +89,7 @@ sealed class UIApartmentGift : Element
     public void Catch(List<PropData> gifts)
     {
         if (_given is not { Exists: true }) return;
-        App.Current.Sounds.Play("click-banana");
+        AudioManager.PlayCustomAudioEffect("click-banana");
         var head = App.Current.World.Camera.ToScreen(_given.TopViewPosition) + Beside;
         for (int i = 0; i < gifts.Count; i++) UIManager.ShowItemEffect(gifts[i].itemType, true, head, delay: i * 0.2f);
     }

@@ -19,6 +19,9 @@ public sealed class AudioManager
     SoundSource? record;
     bool custom, turns;
     string place = "";
+    /// <summary>The last small sound, when it began, and when any other has begun.</summary>
+    SoundSource? small;
+    double touched = double.NegativeInfinity, answered = double.NegativeInfinity;
     /// <summary>For whom the music is softer, and how soft.</summary>
     readonly Dictionary<Node, float> hushed = [];
 
@@ -131,11 +134,39 @@ public sealed class AudioManager
 
     // ---- effects ----------------------------------------------------------------------------------
 
+    /// <summary>The sound of a button, or another small one. What else begins at the same touch says more, and is heard alone.</summary>
+    public static void PlaySmall(string path)
+    {
+        double now = App.Current.Clock.Unscaled;
+        if (Instance.answered == now) return;
+        Instance.GiveWay(now);
+        (Instance.small, Instance.touched) = (Begin(path), now);
+    }
+
+    /// <summary>A panel has come or gone. If the player has just done that by a touch or by Escape, and nothing tells of it yet, it is heard as with a button.</summary>
+    public static void PlayPanel(bool comes)
+    {
+        var input = App.Current.Input;
+        if ((input.WentUp || input.Pressed(Key.Escape)) && Instance.touched != App.Current.Clock.Unscaled) PlaySmall(comes ? "click" : "back");
+    }
+
+    void GiveWay(double now)
+    {
+        if (now - touched < Fresh) small?.Stop();
+        small = null;
+    }
+
     public static void PlayAudioEffect(AudioNameEnum id, bool isLoop = false, float delayTime = 0, float defaultVolume = 1) =>
         PlayCustomAudioEffect(NameOf(id), isLoop, delayTime, defaultVolume);
 
     /// <param name="path">Name of the sound, or the path that a table has for it.</param>
     public static void PlayCustomAudioEffect(string path, bool isLoop = false, float delayTime = 0, float defaultVolume = 1)
+    {
+        if (!isLoop && delayTime == 0) Instance.GiveWay(Instance.answered = App.Current.Clock.Unscaled);
+        Begin(path, isLoop, delayTime, defaultVolume);
+    }
+
+    static SoundSource? Begin(string path, bool isLoop = false, float delayTime = 0, float defaultVolume = 1)
     {
         if (!Instance.effects.TryGetValue(path, out var sources)) Instance.effects[path] = sources = [];
         int playing = sources.FindIndex(s => !s.IsPlaying || s.IsLeaving);
@@ -144,10 +175,10 @@ public sealed class AudioManager
         if (playing < sources.Count) source = sources[playing];
         else if (playing == Most) source = sources[0].Played >= sources[1].Played ? sources[0] : sources[1];
         else if (Sounds.Source(path) is { } another) sources.Add(source = another);
-        else return;
+        else return null;
         source.Loop = isLoop;
         source.Volume = defaultVolume / Math.Max(1, playing);
-        source.PlayAfter(delayTime);
+        return source.PlayAfter(delayTime);
     }
 
     public static void StopAudioEffect(AudioNameEnum id) => StopCustomAudioEffect(NameOf(id));

@@ -92,7 +92,7 @@ public sealed class AreaStation : AreaScene
         if (GameManager.selfGame._dayTask.Fish?.status == BountyStatus.Done) UIAgentBubblePool.ShowBubble(board, new(0, 2.3f), "今天的悬赏都完成了，明天再来吧~", 5);
         else
         {
-            AudioManager.PlayAudioEffect(AudioNameEnum.Click);
+            AudioManager.PlaySmall("click");
             UIFishTask.Show();
         }
     });

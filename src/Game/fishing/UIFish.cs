@@ -265,6 +265,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         if (Pond is not { } pond) return;
         if (_game.State != BoatState.Idle) { UIManager.ShowHint("要先收竿再换鱼，按住提竿"); return; }
+        AudioManager.PlaySmall("click");
         if (pond.free > 0) GameManager.network.FishRefresh(What, Pour);
         else if (UIFishRefresh.IsPossible(pond)) UIFishRefresh.Show(What);
         else UIManager.ShowHint("今天的鱼都来过了，明天再换");

@@ -45,7 +45,7 @@ public sealed class GardenGround : Node
         if (bed.Thing.plant is [var x, var y]) plant.Position = new(x, y);
         plant.Scale = new(tree ? 0.8f : 0.72f);
         plant.Depth = -1;
-        ripe = new Wish("", () => tapped(this)) { Sound = "", Scale = new(0.84f) };
+        ripe = new Wish("", () => tapped(this)) { Scale = new(0.84f) };
         pest = new Wish("", Clean) { Name = "pest", Active = false, Scale = new(0.84f) };
         over = new Board { pest.Pin(Place.Bottom, 0, 16), ripe.Pin(Place.Bottom), name.Pin(Place.Bottom), fell.Pin(Place.Bottom, 0, -60) }.At(0, tree ? 2.6f : 1.2f);
         below = new Board { ring.Pin(Place.Centre, 0, tree ? -44 : -42), left.Pin(Place.Centre), price.Pin(Place.Centre), fed.Pin(Place.Centre, 84) }.At(0, 0.06f);

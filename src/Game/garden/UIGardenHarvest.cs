@@ -31,6 +31,6 @@ public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
     void End()
     {
         Mark(_ => false);
-        if (Garden?.Grounds.Exists(g => g.Kind == Kind && IsRipe(g) && !_finished.Contains(g)) != true) Close();
+        if (Garden?.Grounds.Exists(g => g.Kind == Kind && IsRipe(g) && !_finished.Contains(g)) != true) Dismiss();
     }
 }

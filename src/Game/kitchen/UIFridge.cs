@@ -32,10 +32,10 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
         AudioManager.PlayAudioEffect(AudioNameEnum.Fridge);
     }
 
-    protected override void OnDeactivated()
+    public override void Close()
     {
-        base.OnDeactivated();
         AudioManager.PlayAudioEffect(AudioNameEnum.Fridge);
+        base.Close();
     }
 
     public override void Refresh()

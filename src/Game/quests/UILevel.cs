@@ -45,7 +45,7 @@ public sealed partial class UILevel : Panel<UILevel>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward);
-        this.Listen(EnumEvent.OnApartmentExpChange, () => AudioManager.PlayCustomAudioEffect(Gained));
+        this.Listen(EnumEvent.OnApartmentExpChange, () => AudioManager.PlaySmall(Gained));
     }
 
     protected override void OnDeactivated()

@@ -93,8 +93,8 @@ partial class Furnishing<TSelf, T>
             {
                 (_operateFix = new Round("signs/work-build", OnFixClick) { Word = "修理", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateCancel = new Round("signs/store", OnConcelClick) { Word = "收回", Floats = true }).Sized(100, 100).Around(Place.Centre),
-                (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true, Sound = "" }).Sized(100, 100).Around(Place.Centre),
-                (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, Sound = "" }).Sized(116, 116).Around(Place.Centre),
+                (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true }).Sized(100, 100).Around(Place.Centre),
+                (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true }).Sized(116, 116).Around(Place.Centre),
             }),
             _drawer,
             (_stored = new Picture().Sized(150, 150).Around(Place.Centre).Hidden()),
@@ -180,8 +180,6 @@ partial class Furnishing<TSelf, T>
         cell.Show(Pieces[index], GameManager.game._bag.GetPropAmount(Pieces[index]));
         cell.Selected = _hand?.Id == Pieces[index] && _editTarget == null;
         cell.New = IsNew(Pieces[index]);
-        // It is heard when it comes into the hand.
-        cell.Sound = "";
         if (cell.First<PullOut>() == null) cell.Add(new PullOut { Pulled = touch => OnPiecePulled(cell.Id, touch) });
     }
 

@@ -19,7 +19,7 @@ partial class UILivingRoom
     {
         new FullWindow
         {
-            new Round(Sign.Back, OnBackClick) { Name = "back", Sound = "" }.At(28, 34),
+            new Round(Sign.Back, OnBackClick) { Name = "back" }.At(28, 34),
             new HouseRail(folds: 1).Pin(Place.TopRight, -24, 32),
             new GameInvite().Pin(Place.BottomLeft, 24, -512),
         },
@@ -34,6 +34,6 @@ partial class UILivingRoom
             (_rentAmount = new Number(0, Ink.Big)).At(276, 62),
             (_totalNum = new Note()).At(276, 138),
             new Button("明细", OnRentViewClick).Box(536, 40, 168, 112),
-            (_collect = new Button("收房租", OnRentCollectClick, Kind.Main) { Sound = "" }).Box(728, 40, 280, 112))),
+            (_collect = new Button("收房租", OnRentCollectClick, Kind.Main)).Box(728, 40, 280, 112))),
     }.Fill();
 }

@@ -158,7 +158,7 @@ public partial class AreaScene : Node
 
     /// <summary>On a door; beside a small thing, which it would hide.</summary>
     Board HangOn(Fixture door, LockSign sign) => door.Thing.tap is not [var wide, var high] ? LockSign.Stand(0, 1, sign)
-        : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign, () => Press(door)) : LockSign.Stand(0, high * 0.45f, sign);
+        : high < LowDoor ? LockSign.Stand(wide / 2 + 0.7f, high / 2, sign, () => OnTap(door)) : LockSign.Stand(0, high * 0.45f, sign);
 
     /// <summary>While somebody lights them at dusk: so far east he has come.</summary>
     internal float? LitTo;
@@ -260,16 +260,8 @@ public partial class AreaScene : Node
         Centre = new(0, high / 2),
         Once = true,
         ComesFirst = fixture.Thing.first || fixture.Thing.area != "" || fixture.Thing.plant != null,
-        Tapped = () => Press(fixture)
+        Tapped = () => OnTap(fixture)
     };
-
-    /// <summary>What opens a panel is heard as a button is. Doors, prizes, the harvest and the fridge have sounds of their own.</summary>
-    void Press(Fixture fixture)
-    {
-        var open = UIManager.GetAllActiveUI();
-        OnTap(fixture);
-        if (UIManager.GetAllActiveUI().Exists(panel => panel is { GetCanvas: CanvasLayer.Top } and not (UIGardenHarvest or UIFridge) && !open.Contains(panel))) AudioManager.PlayAudioEffect(AudioNameEnum.Click);
-    }
 
     /// <summary>Said to a guest who touches something.</summary>
     protected virtual string NotYours(Fixture thing) => "这是别人家的，看看就好";
@@ -327,7 +319,7 @@ public partial class AreaScene : Node
     /// <summary>The planner of weddings, wherever she stands.</summary>
     public void OnNPCWeddingClick() => WeddingTalks.Plan();
 
-    public void ExitToLiving() => GameRenderManager.Instance.ShowStorey(0);
+    public void ExitToLiving() => Go(EnumArea.Floor);
     public void ExitToWorkShop() => Go(EnumArea.Workshop);
     public void ExitToServeHouse() => Go(EnumArea.ServeRoom);
 

@@ -142,7 +142,7 @@ public sealed class FacilityView : Sprite
 
     public void OnClick()
     {
-        if (piece is { audio1: not "" }) AudioManager.PlayCustomAudioEffect(piece.audio1);
+        if (piece is { audio1: not "" }) AudioManager.PlaySmall(piece.audio1);
         if (piece is { click: not "" } && moves?.Player?.Play(0, piece.click, loop: false) != null) moves.Player.Queue(0, piece.ani);
         else if (piece is { click1: not "" }) moves?.Player?.Play(1, piece.click1, loop: false);
         this.FinishTweens(Tweened.Scale);

@@ -96,7 +96,11 @@ public abstract class UIBase : Element
     }
 
     /// <summary>The player closes the panel.</summary>
-    public virtual void Close() => UIManager.Hide(_type);
+    public virtual void Close()
+    {
+        AudioManager.PlayPanel(comes: false);
+        UIManager.Hide(_type);
+    }
 
     /// <summary>By the key, or by a touch beside it: its own way out is pressed, and heard.</summary>
     protected void GoAway() => All<Round>().First(way => way.Name is "back" or "close").Tap();

@@ -57,6 +57,7 @@ public sealed partial class UIManager
         if (panel.Leaves) panel.Hide();
         panel.SetCanvas(canvas);
         panel.Open(what);
+        if (panel.Active && canvas is CanvasLayer.Top or CanvasLayer.Message) AudioManager.PlayPanel(comes: true);
         return panel;
     }
 

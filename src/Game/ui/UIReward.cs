@@ -41,7 +41,7 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
             if (props.Length == 0 && extra == null) { App.Guard(haul.Taken); continue; }
             (_haul, game._roomFurnitureCollect) = (haul, null);
             _place.Refill(new Reward(haul.Title, [.. props.Select(CellOf)], extra == null ? null : (CellOf(extra), "房间里还捡到一件"), haul.Crown, haul.Prelude));
-            if (haul.Prelude == null) AudioManager.PlayAudioEffect(AudioNameEnum.Compose);
+            if (haul.Prelude == null) AudioManager.PlaySmall("compose");
             base.Appear();
         }
     }

@@ -15,7 +15,7 @@ sealed class MakeDialog : Dialog
     readonly Button _btnMake;
     string _item = "";
 
-    public MakeDialog() : this(new Button("制作", kind: Kind.Main) { Sound = "" }) { }
+    public MakeDialog() : this(new Button("制作", kind: Kind.Main)) { }
 
     MakeDialog(Button make) : base("", make)
     {

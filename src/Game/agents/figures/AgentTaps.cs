@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>The player touches somebody.</summary>
 static class AgentTaps
 {
-    const float WordsStay = 2;
+    /// <summary>How long words are to be read, and how long after the touch a voice is heard.</summary>
+    const float WordsStay = 2, Answers = 0.3f;
     const string Smack = "puff-attack";
 
     /// <summary>What guests of a wedding think.</summary>
@@ -32,7 +33,7 @@ static class AgentTaps
 
     static void Tap(AgentRender figure, AgentLodgerData lodger)
     {
-        App.Current.Sounds.Play("click");
+        AudioManager.PlaySmall("click");
         if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : lodger.game.Apartment.Choose(guests)); return; }
         if (lodger.state == State.Multi) { lodger.Refuse("我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
@@ -56,12 +57,12 @@ static class AgentTaps
         if (lodger.game.Apartment.Choose(ConfigManager.Instance._lodgerActions[lodger.template].SelectMany(a => a.talkMap).Where(lodger.IsTrue)) is not { Length: > 0 } words) return;
         figure.ShowSelect(WordsStay);
         Say(lodger, words);
-        if (lodger.LodgerConfig.character is [var character, ..]) App.Current.Sounds.Play("murmur-" + character.ToLowerInvariant());
+        if (lodger.LodgerConfig.character is [var character, ..]) AudioManager.PlayCustomAudioEffect("murmur-" + character.ToLowerInvariant(), delayTime: Answers);
     }
 
     static void Tap(AgentClerkData clerk)
     {
-        App.Current.Sounds.Play("clickclerk");
+        AudioManager.PlaySmall("clickclerk");
         // A tired collector gives what he has first.
         bool asks = clerk is { IsHint: HintType.ClerkTired, game._work._collect: 0 };
         if (clerk is { _work: WorkType.collect, state: not State.TutorialWork } && GameManager.SelfSave && !asks) { Empty(clerk); return; }
@@ -73,7 +74,7 @@ static class AgentTaps
             && clerk.game.DormBuilds.Find(b => b.cids.Contains(clerk.gID)) is { } site && site.IsReady(clerk.game)) { UIDormBuild.Unveil(site.bt); return; }
         if (Answer(clerk)) return;
         UIAgentBubblePool.ShowBubble(clerk, clerk.Thought, WordsStay, tapped: clerk.IsOwn ? () => Meet(clerk) : null);
-        AudioManager.PlayCustomAudioEffect("meow", delayTime: 0.3f, defaultVolume: 0.6f);
+        AudioManager.PlayCustomAudioEffect("meow", delayTime: Answers, defaultVolume: 0.6f);
     }
 
     /// <summary>Who belongs to a post is no clerk of the player: there it is about the posts.</summary>
@@ -91,7 +92,7 @@ static class AgentTaps
         if (!some) return;
         GameManager.network.WorkCollectClear(() =>
         {
-            App.Current.Sounds.Play("click-banana");
+            AudioManager.PlayCustomAudioEffect("click-banana");
             if (People.Find(collector) is { } figure) UIManager.ShowMoneyEffectWorld(true, figure.TopViewPosition, count: 5);
         });
     }

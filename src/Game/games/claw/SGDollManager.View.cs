@@ -58,10 +58,9 @@ partial class SGDollManager
     void OnWon(SgDollItem doll)
     {
         bool lodger = doll._type == AgentType.Lodger;
-        AudioManager.PlayAudioEffect(lodger ? AudioNameEnum.Game_Fruit_Score : AudioNameEnum.Game_Fly_Jump);
+        bool all = _gameRender._counter <= 0;
+        AudioManager.PlayAudioEffect(all ? AudioNameEnum.Game_Succ : lodger ? AudioNameEnum.Game_Fruit_Score : AudioNameEnum.Game_Fly_Jump);
         if (lodger) _words.Show("+1", SgDollRender.Mouth - new Vector2(0, 90), 64);
-        if (_gameRender._counter > 0) return;
-        AudioManager.PlayAudioEffect(AudioNameEnum.Game_Succ);
-        UIManager.ShowHint("这一柜的住客都抱回家了！");
+        if (all) UIManager.ShowHint("这一柜的住客都抱回家了！");
     }
 }

@@ -18,7 +18,7 @@ public sealed class UICollectionLetter : Panel<UICollectionLetter, string>
 
     protected override void Begin()
     {
-        App.Current.Sounds.Play("jiadao");
+        AudioManager.PlayCustomAudioEffect("jiadao");
         GameManager.storage.SetExploreStoryRead(What);
         GameManager.storage.ClearExploreStory(What);
         GameManager.game._switchData.CheckRecipe(Opens.Letter, ShowAmount);

@@ -164,7 +164,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
     void Wear(OrderedDictionary<string, string> clothes)
     {
         if (IsBusy) return;
-        App.Current.Sounds.Play("jiadao");
+        AudioManager.PlayCustomAudioEffect("jiadao");
         _lodgerData.ResetClothTicks();
         GameManager.network.LodgerSetClothes(_lodgerData.template, clothes);
     }
@@ -188,7 +188,7 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         if (refusal != null) UIManager.ShowHint(refusal);
         else
         {
-            App.Current.Sounds.Play("jiadao");
+            AudioManager.PlayCustomAudioEffect("jiadao");
             GameManager.network.RoomAddClothes(piece, _room.id);
         }
         return refusal == null;

@@ -41,7 +41,7 @@ static class Presents
     public static void Thank(AgentLodgerData? lodger, string words)
     {
         Say(lodger, words);
-        App.Current.Sounds.Play(Right);
+        AudioManager.PlayCustomAudioEffect(Right);
     }
 
     /// <summary>Who sits, lies or eats has his hands full.</summary>

@@ -66,7 +66,7 @@ partial class UISendBox : IRewardCatcher
             if (liked)
             {
                 _agent?.Add(new Joy().At(0, -1.4f));
-                App.Current.Sounds.Play(Right);
+                AudioManager.PlayCustomAudioEffect(Right);
             }
             EventController.Invoke(EnumEvent.OnFoodSend);
         });
@@ -83,7 +83,7 @@ partial class UISendBox : IRewardCatcher
     /// <summary>What he gives for a meal flies from him into the purse, one kind after the other.</summary>
     public void CatchReward(List<PropData> gifts, string about)
     {
-        App.Current.Sounds.Play("click-banana");
+        AudioManager.PlayCustomAudioEffect("click-banana");
         for (int i = 0; i < gifts.Count; i++)
         {
             var gift = gifts[i];
@@ -132,7 +132,7 @@ partial class UISendBox : IRewardCatcher
         if (Tables.GetCfgTheme(item) is { } suit) return DressWhole(lodger, suit);
         if (!lodger.CanWear(item)) return (false, "我穿不了这件衣服...");
         if (lodger.Room is not { } room) return (false, "我还没有自己的房间呢...");
-        App.Current.Sounds.Play(Hang);
+        AudioManager.PlayCustomAudioEffect(Hang);
         if (room.IsFull(Tables.GetCfgPropLodgerCloth(item)!.slot)) return (false, "我的衣柜已经放不下了...");
         if (room.clos.Contains(item)) return (false, "我已经拥有这件衣服了...");
         GameManager.network.RoomAddClothes(item, room.id, () => Say("谢谢你送的衣服，我会试试看的~"));

@@ -72,7 +72,7 @@ sealed class Envelope : Pressable
             Run(TurnOver());
             yield return Wait.Seconds(0.4f);
         }
-        App.Current.Sounds.Play("page");
+        AudioManager.PlayCustomAudioEffect("page");
         (wax.Active, left.Active, right.Active) = (false, true, true);
         foreach (var (piece, way) in new[] { (left, -1), (right, 1) })
         {

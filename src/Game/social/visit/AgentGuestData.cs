@@ -68,7 +68,7 @@ public sealed class VISIT_INSIDE_Handler : NetworkHandler<VISIT_INSIDE_Data>
             long last = Own._announced.GetValueOrDefault(guest.fid);
             if (Own._serverTimestamp - last < Again) continue;
             Own._announced[guest.fid] = Own._serverTimestamp;
-            App.Current.Sounds.Play("baifang");
+            AudioManager.PlayCustomAudioEffect("baifang");
             FriendNews.Tell(guest, "正在参观你的公寓", Own._social.GetFriend(guest.fid) != null ? "打招呼" : "看看", () => Meet(guest.fid), () => IsHere(guest.fid));
         }
     }

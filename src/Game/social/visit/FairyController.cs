@@ -49,7 +49,7 @@ public sealed class FairyController : Node
 
     void OnClick()
     {
-        App.Current.Sounds.Play("click");
+        AudioManager.PlaySmall("click");
         body.Player?.Play(0, "dianji", false);
         body.Player?.Queue(0, row.idle);
         UIVisitGuest.Show();

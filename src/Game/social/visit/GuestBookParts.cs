@@ -110,7 +110,7 @@ sealed class Opening : Overlay
         if (opens) return;
         (opens, hint.Text) = (true, "");
         Closes = false;
-        App.Current.Sounds.Play("click");
+        AudioManager.PlaySmall("click");
         egg.Player?.Play(0, "dianji", false);
         Call(() => open(Close), Cracks);
     }

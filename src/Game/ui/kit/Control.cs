@@ -214,15 +214,13 @@ public abstract class Control : Pressable
     {
         if (!Acts) { ShowTip(); return; }
         HideTip();
-        if (Sound != "") AudioManager.PlayCustomAudioEffect(Sound);
+        if (Sound != "") AudioManager.PlaySmall(Sound);
         base.OnTap();
     }
 
     protected override void OnRefused()
     {
-        if (Why is not { Length: > 0 }) return;
-        AudioManager.PlayCustomAudioEffect("weijiesuo");
-        Toast.Show(Why);
+        if (Why is { Length: > 0 }) UIManager.Refuse(Why);
     }
 
     // ---- keyboard ---------------------------------------------------------------------------

@@ -55,6 +55,7 @@ public sealed class Prize : Overlay
     }
 
     protected override Element Front => stage;
+    protected override void GoAway() => take.Tap();
 
     protected override Tween Come()
     {

@@ -18,6 +18,7 @@ public sealed class Reward : Overlay
     readonly List<Label> names = [];
     readonly Element? crown;
     readonly Prelude? prelude;
+    readonly Button take;
 
     /// <param name="extra">One thing more, found on the way, and what is said of it.</param>
     /// <param name="crown">Above it all, where there is more to celebrate than the things.</param>
@@ -47,7 +48,7 @@ public sealed class Reward : Overlay
             cells.Add(thing);
             band.Add(new Found(thing, words).Sized(580, 176).Pin(Place.Top, 0, y + 20));
         }
-        var take = new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38);
+        take = new Button("收下", Close, Kind.Main).Sized(420, 112).Pin(Place.Bottom, 0, -38);
         band.Add(take);
         band.Add(new Ribbon(title).Pin(Place.Top, 0, 6).Around(Place.Centre));
         // At the edge of the window a star would be cut.
@@ -60,6 +61,7 @@ public sealed class Reward : Overlay
     }
 
     protected override Element Front => band;
+    protected override void GoAway() => take.Tap();
 
     protected override void OnTouchClick(Touch touch) => Veil.Tap();
     protected override bool TakesSecond(bool both) => false;

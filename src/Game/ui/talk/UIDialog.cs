@@ -129,7 +129,7 @@ public sealed class UIDialog : Panel<UIDialog, UIDialog.Talk>
         // What follows may be another talk.
         if (_talking) return;
         if (_waiting.TryDequeue(out var next)) Show(next, GetCanvas);
-        else Close();
+        else UIManager.Hide(_type);
     }
 
     void Finish()

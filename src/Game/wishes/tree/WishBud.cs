@@ -26,7 +26,7 @@ public sealed class WishBud : Node
     {
         this.pos = pos;
         Name = $"wish-{pos}";
-        disc = new Disc { Tapped = OnWishClick, Sound = "" };
+        disc = new Disc { Tapped = OnWishClick };
         Depth = -3.5f;
         var board = new Board { light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre), left.Around(Place.Centre).Pin(Place.Centre, 0, 54), ripe.Pin(Place.Centre, 0, 54) };
         board.Area = new(-100, -100, 100, 100);
