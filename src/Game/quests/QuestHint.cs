@@ -42,7 +42,8 @@ public sealed class QuestHint : Plate
     public void Show(CfgAchive task, bool reward)
     {
         bool other = Task != task || !Active;
-        if (Task != null && Task != task && IsActive) AudioManager.PlayAudioEffect(AudioNameEnum.QuestHint);
+        // First what the task before has brought is heard.
+        if (Task != null && Task != task && IsActive) AudioManager.PlayAudioEffect(AudioNameEnum.QuestHint, delayTime: 0.6f);
         (Task, Finished) = (task, reward || task.Status != AchiveStatus.UNREADY);
         icon.Source = reward ? "signs/gift-box" : task.Sign;
         text.Text = reward ? TaskLists.Chapter?.Name + "，都做完了" : task.Words;
