@@ -56,7 +56,7 @@ public sealed class KnownServerTests : IDisposable
         }
         answers.Find(b => b.Text == answer)?.Tap();
         Run(1);
-        GameManager.login.TryLogin();
+        Enter(Run);
         for (int i = 0; i < 300 && !GameManager.network.LoginDone; i++) Run(0.1f);
         Assert.True(GameManager.network.LoginDone);
         var key = LocalAccounts.Current.Key;
@@ -64,6 +64,16 @@ public sealed class KnownServerTests : IDisposable
         return key;
 
         void Run(float seconds) { for (float t = 0; t < seconds; t += 0.05f) { app.Step(0.05f); server.Tick(server.Now + 50); } }
+    }
+
+    /// <summary>Through the door, and he agrees where he is asked.</summary>
+    static void Enter(Action<float> run)
+    {
+        for (int i = 0; i < 2 && !GameManager.network.Locked; i++)
+        {
+            App.Current.Input.KeyDown(Key.Enter);
+            run(1);
+        }
     }
 
     [Fact]
@@ -194,7 +204,7 @@ public sealed class KnownServerTests : IDisposable
         app.Web = call => call.Url.EndsWith("/house") && lost-- > 0 ? (503, []) : friend.Web()(call);
         GameManager.Start(new GameOptions(Old, friend.Line(), Elsewhere: true));
         Run(1);
-        GameManager.login.TryLogin();
+        Enter(Run);
         Run(3);
         lost = 4;
         GameManager.network.CheatingReConnect(0);
@@ -215,7 +225,7 @@ public sealed class KnownServerTests : IDisposable
         app.Web = call => call.Url.EndsWith("/house") ? (404, []) : call.Url.EndsWith("/patch") ? (200, """{"data":{}}"""u8.ToArray()) : friend.Web()(call);
         GameManager.Start(new GameOptions(Old, friend.Line(), Elsewhere: true));
         Run(1);
-        GameManager.login.TryLogin();
+        Enter(Run);
         Run(3);
         Assert.False(GameManager.network.LoginDone);
         Assert.Contains(app.Canvas(CanvasLayer.Network).All<Element>(), e => e.Says == "那里该更新了");
@@ -236,7 +246,7 @@ public sealed class KnownServerTests : IDisposable
         app.Web = call => now.Web()(call);
         GameManager.Start(new GameOptions(Old, url => now.Line()(url), Elsewhere: true, Travel: gone.Add));
         Run(1);
-        GameManager.login.TryLogin();
+        Enter(Run);
         Run(3);
         Assert.True(GameManager.network.LoginDone);
         LocalAccounts.Bind(phone);

@@ -448,7 +448,7 @@ public sealed class LoginAccountTests
             var log = new List<string>();
             away.Server.Logged += log.Add;
             away.Wait(1);
-            GameManager.login.AskForPhone(true);
+            Tap(away, "settings", "切换账号", "手机登录", "同意并进门");
             away.Until(() => UINetworkLogin.Shown != null, 3, "the form");
             // The server hangs up on who says nothing for so long; the form works all the same.
             away.Server.Tick(away.Server.Now + 11 * 60_000);

@@ -41,8 +41,9 @@ public sealed class Player : IDisposable
     /// <param name="lessons">With an empty house: he has not learned anything yet.</param>
     /// <param name="developer">Client and server were started for developers.</param>
     /// <param name="data">What his computer remembers; nothing without.</param>
+    /// <param name="travel">Takes him to another town.</param>
     /// <param name="at">Whose server he joins, from a thread of his own; see <see cref="Meanwhile"/>.</param>
-    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, ServerCore? at = null)
+    public Player(bool enter = true, bool news = false, bool elsewhere = false, bool empty = false, bool story = false, bool lessons = false, string? data = null, bool developer = false, Action<string>? travel = null, ServerCore? at = null)
     {
         guest = at != null;
         Server = at ?? new ServerCore(Folders.Content, now: Noon, empty: empty || story) { Random = new(1), Developer = developer, Zone = TimeZoneInfo.Utc };
@@ -51,7 +52,7 @@ public sealed class Player : IDisposable
         App.Web = Server.Web();
         App.Logged += e => { if (e.Kind != LogKind.Info) errors.Add(e.Message); };
         if (!news) App.Settings.Set("update_text_id", Server.Tables._cfgUpdateText[^1].id);
-        GameManager.Start(new GameOptions(Dial: Call, Elsewhere: elsewhere, Developer: developer));
+        GameManager.Start(new GameOptions(Dial: Call, Elsewhere: elsewhere, Developer: developer, Travel: travel));
         if (!news) foreach (var game in typeof(SGGame).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SGGame)))) App.Settings.Set(SGGame.KnownAs(game), 1);
         if (!news) App.Settings.Set("RailFolded", 0);
         if (!news) App.Settings.Set($"{GameManager.Instance.Place}popup_minute_{(guest ? 100002 : 100001)}", int.MaxValue);

@@ -23,6 +23,9 @@ partial class NetworkManager
     /// <summary>Makes the line to an address; a test puts one here that needs no sockets.</summary>
     public Func<string, Connection>? Dial { get; set; }
 
+    /// <summary>False: no line is opened, whoever asks for one.</summary>
+    public Func<bool> MayCall { get; set; } = () => true;
+
     public bool Connected { get; private set; }
     /// <summary>When the message that is being handled came, on this computer's clock.</summary>
     public long ArrivedAt { get; private set; }
@@ -44,6 +47,7 @@ partial class NetworkManager
     /// <summary>Connects, with the player waiting for it.</summary>
     public void SocketConnect()
     {
+        if (!MayCall()) return;
         Waiting?.Invoke(-1);
         Init();
     }

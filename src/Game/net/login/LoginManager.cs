@@ -29,6 +29,7 @@ public sealed class LoginManager
         network.Opened += OnOpened;
         network.LoginFailed += OnFailed;
         network.LoginFinished += OnDone;
+        network.MayCall = () => HasAgreed;
     }
 
     /// <summary>The player's own server is up. What he has said of another house does not hold for this one.</summary>
@@ -129,6 +130,8 @@ public sealed class LoginManager
     });
 
     static string Agreed => GameManager.Instance.Place + "PrivacyAgree";
+    /// <summary>On a server of somebody else the player's words and deeds are seen there; he should know before.</summary>
+    static bool HasAgreed => GameManager.Instance is not { Elsewhere: true, Place: not "" } || App.Current.Settings.Has(Agreed);
 
     /// <summary>Before every door that the player opens himself: may this version come in, is the server there, and does he know where he goes?</summary>
     void Knock(Action enter)
@@ -142,11 +145,10 @@ public sealed class LoginManager
     {
         if (Updates.IsObsolete) MessageBox.Tell("该更新了", "这个版本太旧，进不了公寓了。\n请更新版本后重试", App.Current.Quit, "退出");
         else if (Updates.IsShutdown) MessageBox.Tell("维护中", Updates.ShutdownMessage, () => UIStart.Show(CanvasLayer.Normal));
-        else if (GameManager.Instance is { Elsewhere: true, Place: not "" } && !App.Current.Settings.Has(Agreed)) AskForConsent(enter);
+        else if (!HasAgreed) AskForConsent(enter);
         else enter();
     }
 
-    /// <summary>On a server of somebody else the player's words and deeds are seen there; he should know before.</summary>
     static void AskForConsent(Action enter)
     {
         Dialog box = null!;
