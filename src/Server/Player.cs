@@ -87,7 +87,7 @@ public sealed class Player
     /// <summary>
     /// True when a request was done before and only the answer got lost: then the client sends it again on its next connection.
     /// </summary>
-    internal bool IsDone(int number) =>
+    public bool IsDone(int number) =>
         number != 0 && Session is { Run: not "" and var run } && Done.TryGetValue(run, out var done) && done.Has(number);
 
     DoneRequests Done => stored.TryGetValue(DoneKey, out var text) ? Json.Read<DoneRequests>(text) : [];

@@ -125,14 +125,14 @@ public sealed class HasteTests
         player.NoErrors();
     }
 
-    static EnumArea PlaceOf(UIType type) => type switch
+    internal static EnumArea PlaceOf(UIType type) => type switch
     {
         UIType.WishingTree => EnumArea.Roof,
         UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei => EnumArea.Garden,
         _ => EnumArea.Hall,
     };
 
-    static IEnumerable<(UIType, object?)> Panels()
+    internal static IEnumerable<(UIType, object?)> Panels()
     {
         var lodger = GameManager.selfGame.Apartment._lodgers.Values.First().template;
         var clerk = GameManager.selfGame.Apartment._clerks.Keys.First();
@@ -166,7 +166,7 @@ public sealed class HasteTests
     });
 
     static string Way(Node part, Node panel) => part == panel ? "" : $"{Way(part.Parent!, panel)}/{part.GetType().Name}{part.Index}";
-    static float AlphaOf(Node part) => ((part as Element)?.Alpha ?? 1) * (part.Parent == null ? 1 : AlphaOf(part.Parent));
+    internal static float AlphaOf(Node part) => ((part as Element)?.Alpha ?? 1) * (part.Parent == null ? 1 : AlphaOf(part.Parent));
 
     internal static string House()
     {

@@ -174,6 +174,7 @@ public sealed partial class LessonTests : Lessons
         using var player = At(0);
         FollowUntil(player, () => player.Texts().Contains("先弹一首听听"));
         player.Press(Key.Enter);
+        player.Wait(0.5f);
         player.Press(Key.Enter);
         player.Until(() => !player.Texts().Contains("先弹一首听听"), 3, "the answer");
     }

@@ -122,6 +122,7 @@ public sealed class OpeningTests
         // Whoever has read on with the space bar does not pass the names; whoever writes has his hands on the keys.
         player.Press(Key.Space);
         player.See("钥匙上总得挂个名字。我们该怎么称呼你？");
+        player.Wait(0.5f);
         App.Current.Input.Focus = UIGuideManHua.Shown!.All<TextField>().First();
         // Whoever presses it twice has not seen the name of the house yet.
         foreach (var key in new[] { Key.Enter, Key.Enter }) player.Press(key);

@@ -181,7 +181,14 @@ public sealed partial class App : IDisposable
     public bool Agree() => Ask(Agreed);
     public bool Listen() => Ask(Listened);
 
-    static bool Ask(Func<bool>? all) => all?.GetInvocationList().Reverse().OrderByDescending(asked => PlaceOf(asked.Target as Element)).Any(asked => ((Func<bool>)asked)()) ?? false;
+    /// <summary>Where no finger gets through no key does.</summary>
+    bool Ask(Func<bool>? all)
+    {
+        // So far beside the view a touch meets only what keeps all of them from what lies behind.
+        var keeper = PlaceOf(HitTest(new(-1e6f)));
+        return all?.GetInvocationList().Reverse().OrderByDescending(asked => PlaceOf(asked.Target as Element))
+            .Any(asked => asked.Target is Element part && PlaceOf(part).CompareTo(keeper) < 0 || ((Func<bool>)asked)()) ?? false;
+    }
 
     /// <summary>The layer of a panel and its place there. A panel that is called again comes to the front, however long it has been open.</summary>
     static (CanvasLayer Layer, int Place) PlaceOf(Node? part)

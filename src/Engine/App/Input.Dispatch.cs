@@ -94,8 +94,7 @@ partial class Input
         OnUp(app, touch.Start, touch.Id);
     }
 
-    internal const float Double = 0.5f;
-    const float Near = 30, Glance = 0.1f;
+    const float Double = 0.5f, Near = 30, Glance = 0.1f;
     /// <summary>Whoever still taps on after so long has read what it costs, and means it. So far his finger strays meanwhile.</summary>
     const float Read = 1, Strays = 100;
     /// <summary>How long there has been something to see: while a place is being made ready the picture stands still.</summary>
@@ -115,6 +114,18 @@ partial class Input
         return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(at, last.At) < (spends ? Strays : Near);
     }
 
+    /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
+    (Node? On, double Time) keyed = (null, double.NegativeInfinity);
+
+    /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
+    internal bool Means(Node on, bool twice)
+    {
+        bool known = on == keyed.On;
+        if (looked - keyed.Time - (known ? 0 : awaited) < Double && !(known && twice)) return false;
+        (keyed, awaited) = ((on, looked), 0);
+        return true;
+    }
+
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {
         mouse.Position = at;
@@ -129,6 +140,7 @@ partial class Input
         if (!again) pressed.Add(key);
         held.Add(key);
         taken.Remove(key);
+        if (key is not (Key.Enter or Key.Space)) keyed = (null, double.NegativeInfinity);
         if (Focus?.Pressed(key, mods) == true) { taken.Add(key); return; }
         if (key == Key.Escape && !again) app.GoBack();
         if (key == Key.Enter && !again) app.Agree();

@@ -21,9 +21,15 @@ partial class Node
         back = go;
         App.Current.Back += Back;
         AtEnd(() => App.Current.Back -= Back);
-        if (!enter) return;
-        App.Current.Agreed += Back;
-        AtEnd(() => App.Current.Agreed -= Back);
+        if (enter) OnAgree(go);
+    }
+
+    /// <summary>What Enter means until the node is switched off, where no button says it.</summary>
+    public void OnAgree(Action go)
+    {
+        enter = go;
+        App.Current.Agreed += Enters;
+        AtEnd(() => App.Current.Agreed -= Enters);
     }
 
     /// <summary>Enter and space go on with what is being told, until the node is switched off.</summary>
@@ -35,7 +41,7 @@ partial class Node
         AtEnd(() => { App.Current.Agreed -= Read; App.Current.Listened -= Read; });
     }
 
-    Action? back, read;
+    Action? back, enter, read;
 
     /// <summary>A method of the node itself: by that it is known where the node lies.</summary>
     bool Back()
@@ -44,9 +50,15 @@ partial class Node
         return true;
     }
 
+    bool Enters()
+    {
+        if (App.Current.Input.Means(this, twice: false)) enter!();
+        return true;
+    }
+
     bool Read()
     {
-        read!();
+        if (App.Current.Input.Means(this, twice: true)) read!();
         return true;
     }
 

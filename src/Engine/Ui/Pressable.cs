@@ -14,7 +14,7 @@ public class Pressable : Element
     static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
 
     bool down, over, left, chosen, repeated;
-    double since, keyed = double.NegativeInfinity;
+    double since;
     Touch? finger;
 
     public Action? Tapped { get; set; }
@@ -62,10 +62,7 @@ public class Pressable : Element
     /// <summary>What a key does, where a finger could. Some people press it twice, and mean as much as those who tap twice.</summary>
     public void Press()
     {
-        double now = App.Current.Clock.Unscaled;
-        if (!InReach(App.Current, this) || now - keyed < Input.Double && !TakesSecond(both: true)) return;
-        keyed = now;
-        Tap();
+        if (InReach(App.Current, this) && App.Current.Input.Means(this, TakesSecond(both: true))) Tap();
     }
 
     void Act(Action what)

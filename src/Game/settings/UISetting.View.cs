@@ -26,7 +26,7 @@ partial class UISetting
         Line("zoom-in", "全屏", _fullScreen = new Toggle { OnChange = full => App.Current.FullScreen = full }),
         Line("bell", "最小化时提醒", _remind = new Toggle { OnChange = on => GameSaveLoad.PushEnable = on }),
         new Rule(),
-        new Row(24) { (_codeInput = new Field("把兑换码写在这里", 64) { OnEnter = OnRedeemClick }), (_redeem = new Button("兑换", OnRedeemClick, Kind.Main)).Sized(208, 0) },
+        new Row(24) { (_codeInput = new Field("把兑换码写在这里", 64) { OnEnter = () => _redeem.Press() }), (_redeem = new Button("兑换", OnRedeemClick, Kind.Main)).Sized(208, 0) },
         (_own = new Row(24) { (_name = new Strong()), new Space(), new Button("改名", OnNameClick, icon: "signs/edit").Sized(208, 68) }),
         (_account = new Row(24) { (_uid = new Strong()), new Space(), new Button("复制", OnCopyClick, icon: "signs/copy").Sized(208, 68) }),
         new Rule(),

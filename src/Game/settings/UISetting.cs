@@ -57,8 +57,6 @@ public sealed partial class UISetting : Panel<UISetting>
     {
         var text = _codeInput.Text.Trim();
         if (text == "") { Toast.Show("先把兑换码写进去吧"); return; }
-        // The key for it works at the door, too.
-        if (!GameManager.network.LoginDone) { Toast.Show("请登录后使用"); return; }
         // The words are told in the player's own script.
         text = ConfigManager.Instance._cfgRedeems.Find(r => r.content != "" && Fonts.Spelling?.Invoke(r.content) == text)?.content ?? text;
         bool known = ConfigManager.Instance.GetCfgRedeemByText(text) != null;

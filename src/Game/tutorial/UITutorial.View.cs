@@ -65,7 +65,7 @@ partial class UITutorial
     bool Presses()
     {
         if (!front.Active || !thing.Active && !still.Active) return false;
-        if (mask.Active && thing.Touchable) thing.Tap();
+        if (mask.Active && thing.Touchable) thing.Press();
         // Furniture finds a place by itself when it is touched.
         else if (mask.Active) thing.Touch();
         return true;

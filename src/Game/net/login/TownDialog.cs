@@ -21,7 +21,7 @@ public sealed class TownDialog : Dialog
 
     TownDialog(Button stay, Button go) : base("去朋友的镇上", stay, go)
     {
-        (stay.Tapped, go.Tapped, _address.OnEnter) = (Close, OnGoClick, OnGoClick);
+        (stay.Tapped, go.Tapped, _address.OnEnter) = (Close, OnGoClick, go.Press);
         bool away = GameManager.Instance.Elsewhere;
         Add(new Paragraph("朋友的镇上有另一栋公寓等你开张，家里这栋留在家里。"));
         if (GameManager.Instance.Doors is { Length: > 0 } doors) Add(new Paragraph($"你的门开着，朋友写这个地址就能来：{doors}\n你出门时门会关上，在你家镇上玩的朋友要等你回来。"));

@@ -48,9 +48,7 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
     {
         base.OnActivated();
         App.Current.Back += KeepAway;
-        App.Current.Agreed += KeepAway;
-        App.Current.Listened += KeepAway;
-        AtEnd(() => { App.Current.Back -= KeepAway; App.Current.Agreed -= KeepAway; App.Current.Listened -= KeepAway; App.Current.Input.Awaits = false; });
+        AtEnd(() => { App.Current.Back -= KeepAway; App.Current.Input.Awaits = false; });
     }
 
     /// <summary>Where no finger gets through no key does.</summary>

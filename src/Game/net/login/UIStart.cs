@@ -11,8 +11,8 @@ public sealed partial class UIStart : Panel<UIStart>
     {
         base.OnActivated();
         App.Current.Sounds.Music("bgm-title");
-        App.Current.Agreed += Knock;
-        AtEnd(() => App.Current.Agreed -= Knock);
+        // Who plays with the keys finds no button for the door.
+        OnAgree(OnTapClick);
         this.Listen(EnumEvent.OnCheatMode, RefreshDrop);
         _invitation.Alpha = 1;
         _window.Alpha = 0;
@@ -61,13 +61,6 @@ public sealed partial class UIStart : Panel<UIStart>
     }
 
     public void OnTapClick() => GameManager.login.Enter(afresh: false);
-
-    /// <summary>Who plays with the keys finds no button for the door.</summary>
-    bool Knock()
-    {
-        OnTapClick();
-        return true;
-    }
 
     void RefreshDrop()
     {

@@ -46,18 +46,13 @@ public abstract class Overlay : Element, IEntrance
     {
         App.Current.Back += GoBack;
         App.Current.Agreed += Agree;
-        App.Current.Listened += Hush;
     }
 
     void Deaf()
     {
         App.Current.Back -= GoBack;
         App.Current.Agreed -= Agree;
-        App.Current.Listened -= Hush;
     }
-
-    /// <summary>Whoever speaks below waits.</summary>
-    bool Hush() => true;
 
     protected override void OnActivated()
     {
