@@ -77,6 +77,31 @@ public sealed class UiListTests : EngineTest
     }
 
     [Fact]
+    public void The_arrow_keys_lead_through_all_of_a_list_and_out_at_its_end()
+    {
+        int below = 0;
+        App.Canvas(CanvasLayer.Normal).Add(new Pressable { Tapped = () => below++ }.Box(0, 1000, 1000, 100));
+        list.Reload(40);
+        // Whoever has chosen nothing only reads.
+        Press(Key.Down);
+        Assert.InRange(list.Offset.Y, 50, 300);
+        Press(Key.Up);
+        Press(Key.Tab);
+        for (int i = 0; i < 39; i++) Press(Key.Down);
+        Press(Key.Enter);
+        Assert.Equal(list.Furthest, list.Offset);
+        foreach (var key in new[] { Key.Down, Key.Enter, Key.Up, Key.Up, Key.Enter }) Press(key);
+        Assert.Equal(1, below);
+        Assert.Equal([39, 38], tapped);
+
+        void Press(Key key)
+        {
+            App.Input.KeyDown(key);
+            Run(0.6f);
+        }
+    }
+
+    [Fact]
     public void Who_comes_back_to_a_list_begins_at_its_top()
     {
         list.ScrollTo(300);

@@ -239,6 +239,9 @@ public sealed class UiPressTests : EngineTest
         }
     }
 
+    /// <summary>What lies in it can be pulled out.</summary>
+    sealed class Handle : Element { protected override void OnTouchDragBegin(Touch touch) { } }
+
     [Fact]
     public void The_keyboard_walks_over_what_a_finger_could_touch()
     {
@@ -246,8 +249,10 @@ public sealed class UiPressTests : EngineTest
         for (int i = 0; i < 4; i++)
         {
             int me = i;
-            Show(new Pressable { Tapped = () => taps.Add(me), Enabled = i != 2 }, 100 + i * 220);
+            Show(new Pressable { Tapped = () => taps.Add(me), Enabled = i != 2 }, 100 + i * 220).Add(new Handle().Fill());
         }
+        // Something lies before the middle of the first.
+        Show(new Element { TakesTouch = true }, 170, 130, 60, 40);
         Press(Key.Enter);
         foreach (var key in new[] { Key.Tab, Key.Enter, Key.Tab, Key.Space, Key.Tab, Key.Enter, Key.Tab, Key.Enter }) Press(key);
         Press(Key.Tab, KeyMods.Shift);

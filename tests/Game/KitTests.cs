@@ -262,12 +262,26 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_comes_back_from_a_panel_goes_on_with_the_keys_where_he_was()
+    {
+        int opened = 0;
+        void Open() { opened++; Show(new Window("y") { new Button("c", () => { }) }); }
+        Show(new Window("x") { new Row { new Button("a", () => { }), new Button("b", Open) } });
+        foreach (var key in new[] { Key.Tab, Key.Tab, Key.Tab, Key.Enter, Key.Tab, Key.Escape, Key.Tab, Key.Enter })
+        {
+            App.Input.KeyDown(key);
+            Run(0.6f);
+        }
+        Assert.Equal(2, opened);
+    }
+
+    [Fact]
     public void Whoever_presses_Enter_twice_does_not_agree_to_what_he_has_not_seen()
     {
         var taps = new List<string>();
         var question = new Window("y") { new Button("yes", () => taps.Add("yes"), Kind.Main) };
         Show(new Window("x") { new Button("ask", () => App.Canvas(CanvasLayer.Normal).Add(question), Kind.Main) });
-        foreach (var (pause, said) in new[] { (0.15f, 0), (0.5f, 0), (0.5f, 1) })
+        foreach (var (pause, said) in new[] { (0.3f, 0), (0.5f, 0), (0.5f, 1) })
         {
             App.Input.KeyDown(Key.Enter);
             Run(pause);

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Tests.Play;
 
@@ -12,7 +13,7 @@ public sealed class SignTests
         player.Tap("签到");
         player.Picture("sign");
         Assert.True(UISign.IsSignAvaliable());
-        player.Tap("第1天");
+        player.Press(Key.Enter);
         player.Picture("sign-taken");
         Assert.False(UISign.IsSignAvaliable());
         player.Step(24 * 60 * 60);

@@ -19,6 +19,9 @@ partial class Input
     }
     Element? focus;
 
+    /// <summary>Where whoever goes with the keys was when something opened over it, the last at the end.</summary>
+    internal List<Element> Left { get; } = [];
+
     void OnDown(App app, Vector2 at, int id)
     {
         if (Find(id) is { IsDown: true } untold) OnLost(app, untold);
@@ -32,6 +35,7 @@ partial class Input
         touch.Dragged = hit?.Handler(Touched.Drag);
         touch.Tapped = hit == null ? app.World.TapAt(at) : null;
         Focus = hit?.Handler(Touched.Keys);
+        Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
         hit?.Handler(Touched.Down)?.Tell(Touched.Down, touch);
@@ -146,6 +150,7 @@ partial class Input
         if (key == Key.Enter && !again) app.Agree();
         if (key == Key.Space && !again) app.Listen();
         if (key == Key.Tab) Pressable.Walk(app, mods.HasFlag(KeyMods.Shift) ? -1 : 1);
+        if (key is Key.Up or Key.Down) Scroll.Read(app, key == Key.Up ? -1 : 1);
     }
 
     void Hover(App app, Touch touch)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
@@ -51,6 +52,11 @@ public class Pressable : Element
 
     /// <summary>The moment to change the look.</summary>
     protected virtual void OnState(PressState state) { }
+
+    /// <summary>How the game shows what has been reached with the keyboard, round a rectangle.</summary>
+    public static Action<SKCanvas, SKRect>? Ring { get; set; }
+
+    protected override void DrawOver(SKCanvas canvas, float alpha) { if (chosen) Ring?.Invoke(canvas, new(0, 0, Width, Height)); }
 
     protected virtual void OnTap() => Tapped?.Invoke();
 
@@ -164,19 +170,34 @@ public class Pressable : Element
         return true;
     }
 
-    /// <summary>To the nearest one in a direction; what lies aside counts as further away.</summary>
+    /// <summary>To the nearest one in a direction. Out of a list it leads only where that ends.</summary>
     internal static void Go(Element from, Vector2 way)
+    {
+        var at = Middle(from);
+        var list = from.Above<Scroll>();
+        while (list != null && !list.Runs(way)) list = list.Parent?.Above<Scroll>();
+        var next = Nearest(at, way);
+        while (list?.Holds(next) == false && list.Pass(way) is var passed && passed != default)
+        {
+            at -= passed;
+            next = Nearest(at, way);
+        }
+        if (next != null) Choose(App.Current, next);
+    }
+
+    /// <summary>What lies aside counts as further away.</summary>
+    static Element? Nearest(Vector2 from, Vector2 way)
     {
         Element? next = null;
         var best = float.MaxValue;
         foreach (var other in Reachable(App.Current))
         {
-            var step = Middle(other) - Middle(from);
+            var step = Middle(other) - from;
             float ahead = Vector2.Dot(step, way), aside = (step - way * ahead).Length();
             if (ahead < 8 || ahead + 3 * aside >= best) continue;
             (next, best) = (other, ahead + 3 * aside);
         }
-        if (next != null) Choose(App.Current, next);
+        return next;
     }
 
     /// <summary>What a finger could touch now, in the order of reading.</summary>
@@ -185,24 +206,38 @@ public class Pressable : Element
             .Where(e => e.TakesKeys && InReach(app, e))
             .OrderBy(e => MathF.Round(Middle(e).Y / 40)).ThenBy(e => Middle(e).X)];
 
-    /// <summary>Gives the keyboard to the next one.</summary>
+    /// <summary>Gives the keyboard to the next one. Whoever comes back from a panel goes on where he has left.</summary>
     internal static void Walk(App app, int way)
     {
         var all = Reachable(app);
         if (all.Count == 0) return;
-        int now = app.Input.Focus is Pressable { chosen: true } or TextField ? all.IndexOf(app.Input.Focus) : way > 0 ? -1 : 0;
-        Choose(app, all[(now + way + all.Count) % all.Count]);
+        int now = app.Input.Focus is Pressable { chosen: true } or TextField ? all.IndexOf(app.Input.Focus) : -1;
+        if (now < 0 && app.Input.Left.FindLast(all.Contains) is { } before) Choose(app, before);
+        else Choose(app, all[now < 0 && way < 0 ? ^1 : (now + way + all.Count) % all.Count]);
     }
 
     static void Choose(App app, Element next)
     {
-        app.Input.Focus = null;
-        app.Input.Focus = next;
+        var input = app.Input;
+        input.Left.RemoveAll(e => e == next || !e.Exists);
+        if (input.Focus is Pressable { chosen: true } before && !InReach(app, before)) input.Left.Add(before);
+        input.Focus = null;
+        input.Focus = next;
         (next as TextField)?.Reach();
+        for (var list = next.Above<Scroll>(); list != null; list = list.Parent?.Above<Scroll>()) list.Uncover(next);
     }
 
-    /// <summary>Nothing lies over it.</summary>
-    static bool InReach(App app, Element element) => Middle(element) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at) == element;
+    /// <summary>Beside the middle of a thing, before which something else may stand.</summary>
+    static readonly Vector2[] sides = [new(0.5f, 0.2f), new(0.5f, 0.8f), new(0.2f, 0.5f), new(0.8f, 0.5f)];
+
+    /// <summary>Nothing lies over all of it. What is cut by the edge of a list has to be seen by half.</summary>
+    static bool InReach(App app, Element element)
+    {
+        var r = element.ScreenRect;
+        return Hits(new(0.5f)) || element.Above<Scroll>() == null && Array.Exists(sides, Hits);
+
+        bool Hits(Vector2 part) => new Vector2(r.Left + r.Width * part.X, r.Top + r.Height * part.Y) is var at && View.Seen.Contains(at.X, at.Y) && app.HitTest(at)?.Handler(Touched.Down | Touched.Up | Touched.Click) == element;
+    }
 
     static Vector2 Middle(Element element)
     {

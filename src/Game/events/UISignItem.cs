@@ -30,6 +30,7 @@ public sealed class UISignItem : Control
     public int Day { get; private set; }
     public bool Waits { get; private set; }
     public override string Says => $"第{Day}天";
+    protected override bool Leads => Waits;
     protected override Vector2 Natural => new(0, 232);
     protected override float Reach => 9;
 

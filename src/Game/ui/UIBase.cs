@@ -42,7 +42,12 @@ public abstract class UIBase : Element
             if (!App.Current.HasQuit) this.FinishTweensWithin();
         });
         this.Listen<string>(EnumEvent.OnTutorialQuestHint, OnTutorialQuestHint);
+        App.Current.Agreed += Agree;
+        AtEnd(() => App.Current.Agreed -= Agree);
     }
+
+    /// <summary>What lies in it hears Enter first. Of the house itself nothing is agreed to, and a page keeps the key from what it covers.</summary>
+    bool Agree() => GetCanvas != CanvasLayer.Normal && (Control.PressMain(this) || First<Page>() != null);
 
     /// <summary>A question that the player has come to by a touch in a panel goes with that panel. If the panel closes at once, it has left the question behind on purpose.</summary>
     internal static void Asks(Action takeBack)

@@ -35,6 +35,7 @@ public sealed partial class UIManager
     public UIManager()
     {
         App.Current.Canvas(CanvasLayer.Network).Add(new Ripples());
+        Pressable.Ring = static (canvas, at) => Control.Encircle(canvas, at, 24);
         EventController.Register(EnumEvent.OnAreaChange, OnAreaChange);
         EventController.Register(EnumEvent.OnHideHintBubble, Tooltip.HideAll);
         EventController.Register(EnumEvent.OnLocalizationChange, OnLocalizationChange);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Lamplight.Engine;
 
@@ -10,6 +11,8 @@ public class Scroll : Element
     /// <summary>How quickly it springs back, and how quickly the wheel gets where it wants.</summary>
     const float Spring = 14, WheelSpring = 18;
     const float Notch = 140, Larger = 0.25f;
+    /// <summary>Round a part that has the keyboard.</summary>
+    const float Rim = 12;
     /// <summary>Faster than this a finger means to stop it, not to tap.</summary>
     const float Flying = 200;
     /// <summary>So far a finger has to pull for the next page.</summary>
@@ -180,6 +183,43 @@ public class Scroll : Element
 
     /// <summary>The wheel was turned over something that belongs to it.</summary>
     public void Roll(Touch touch) => OnTouchScroll(touch);
+
+    // ---- keyboard -------------------------------------------------------------------------------
+
+    internal bool Holds(Node? inner)
+    {
+        for (; inner != null; inner = inner.Parent)
+            if (inner == this) return true;
+        return false;
+    }
+
+    internal bool Runs(Vector2 way) => Vector2.Dot(Furthest, Vector2.Abs(way)) > 0;
+
+    /// <summary>A little further, and how far that was.</summary>
+    internal Vector2 Pass(Vector2 way)
+    {
+        var before = Content.ScreenRect;
+        Offset = (goal ?? offset) + way * (PageLength > 0 ? PageLength : Notch);
+        var now = Content.ScreenRect;
+        return new(before.Left - now.Left, before.Top - now.Top);
+    }
+
+    /// <summary>The edge cuts nothing of a part.</summary>
+    internal void Uncover(Element part)
+    {
+        SKRect own = part.ScreenRect, all = ScreenRect;
+        own.Inflate(Rim, Rim);
+        Vector2 before = new(Math.Min(0, own.Left - all.Left), Math.Min(0, own.Top - all.Top)), behind = new(Math.Max(0, own.Right - all.Right), Math.Max(0, own.Bottom - all.Bottom));
+        if (PageLength == 0 && before + behind != default) GlideTo(offset + before + behind);
+    }
+
+    /// <summary>Where nothing is chosen the arrow keys move the largest list in sight.</summary>
+    internal static void Read(App app, int way)
+    {
+        var list = Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Scroll>())
+            .Where(s => s.Runs(Vector2.UnitY) && s.ScreenRect is var r && s.Holds(app.HitTest(new(r.MidX, r.MidY)))).MaxBy(s => s.Height);
+        list?.GlideTo((list.goal ?? list.offset) + new Vector2(0, way * (list.PageLength > 0 ? list.PageLength : Notch)));
+    }
 
     // ---- movement -------------------------------------------------------------------------------
 

@@ -40,6 +40,7 @@ public class Button : Control
     protected override void OnTap() { if (App.Current.Clock.Unscaled >= unread) base.OnTap(); }
 
     public override string Says => Text;
+    protected override bool Leads => Kind == Kind.Main;
 
     float FontSize => Given.Y is > 0 and < 80 ? 28 : Given.Y >= 100 ? 40 : Ink.Strong;
     float IconSize => Icon == "" ? 0 : FontSize * 1.3f;

@@ -225,14 +225,27 @@ public abstract class Control : Pressable
 
     // ---- keyboard ---------------------------------------------------------------------------
 
+    /// <summary>It answers "what now?" in its panel.</summary>
+    protected virtual bool Leads => false;
+
+    /// <summary>Enter presses the one honey button of a panel, where it could be touched.</summary>
+    /// <returns>False where there is none, or several.</returns>
+    internal static bool PressMain(Element panel)
+    {
+        if (panel.All<Control>().Where(c => c is { Leads: true, Usable: true }).ToList() is not [var only]) return false;
+        only.Press();
+        return true;
+    }
+
     protected virtual float Corner => Math.Min(Height, 112) * 0.36f;
     protected override bool TakesKeys => Tapped != null;
 
-    protected override void DrawOver(SKCanvas canvas, float alpha)
+    protected override void DrawOver(SKCanvas canvas, float alpha) { if (HasKeys) Encircle(canvas, Rect, Corner); }
+
+    internal static void Encircle(SKCanvas canvas, SKRect at, float corner)
     {
-        if (!HasKeys) return;
-        Ink.Rim(canvas, Rect.Grown(7), Corner + 7, Pal.Ink, 2.5f);
-        Ink.Rim(canvas, Rect.Grown(4), Corner + 4, Pal.Honey.Base, 5);
+        Ink.Rim(canvas, at.Grown(7), corner + 7, Pal.Ink, 2.5f);
+        Ink.Rim(canvas, at.Grown(4), corner + 4, Pal.Honey.Base, 5);
     }
 
     protected override void OnDeactivated()

@@ -67,7 +67,7 @@ public abstract class Overlay : Element, IEntrance
     /// <summary>Enter presses the one honey button, unless a page lies over it. Who presses it twice has not seen yet what has come in between.</summary>
     bool Agree()
     {
-        if (Touchable && coming is not { Running: true } && All<Button>().Where(b => b is { Kind: Kind.Main, Usable: true }).ToList() is [var only]) only.Press();
+        if (Touchable && coming is not { Running: true }) Control.PressMain(this);
         return true;
     }
 
