@@ -78,7 +78,8 @@ public sealed class UiTalkTests
         player.Press(Key.Enter);
         player.Wait(2);
         player.Press(Key.Enter);
-        player.Tap("不吃");
+        // Whoever reads with the keys answers with them, too.
+        foreach (var key in new[] { Key.Enter, Key.Down, Key.Enter }) player.Press(key);
         player.Wait(1);
         Assert.Equal(["L004 1"], heard);
         player.See("叮。");

@@ -171,6 +171,13 @@ public sealed class TalkPage : Element, IEntrance
         else if (next is { } then) { next = null; then(); }
     }
 
+    /// <summary>Whoever reads on with the keys gives his answer with them, too.</summary>
+    void Read()
+    {
+        if (!Writes && next == null) App.Current.Input.Focus = choices.First<Button>();
+        else Go();
+    }
+
     protected override void OnTouchClick(Touch touch) { if (Writes || farewell == null) Go(); }
     protected override bool TakesSecond(bool both) => both;
 
@@ -203,7 +210,7 @@ public sealed class TalkPage : Element, IEntrance
     protected override void OnActivated()
     {
         OnBack(() => { if (skip.Active) Skip!(); else Go(); });
-        OnRead(Go);
+        OnRead(Read);
         Touchable = true;
         Motion.FadeIn(this, 0.18f);
     }
