@@ -192,6 +192,17 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void The_keys_carry_a_present_to_where_the_hand_shows()
+    {
+        using var player = At(2);
+        Begin(EnumTutorial.Gift);
+        FollowUntil(player, () => Step == ((int)EnumTutorial.Gift, 7));
+        player.Wait(1);
+        player.Press(Key.Enter);
+        player.Until(() => Step.Id > 7, 3, "his thanks");
+    }
+
+    [Fact]
     public void The_first_lodger_is_seen_on_her_way_to_the_piano()
     {
         using var player = At(0);

@@ -67,7 +67,7 @@ partial class UITutorial
         if (!front.Active || !thing.Active && !still.Active) return false;
         if (mask.Active && thing.Touchable) thing.Press();
         // Furniture finds a place by itself when it is touched.
-        else if (mask.Active) thing.Touch();
+        else if (mask.Active && !thing.Bring(hand.Way)) thing.Touch();
         return true;
     }
 
@@ -278,6 +278,14 @@ public sealed class LessonSpot : Pressable
     public string Picture => (node as Element)?.All<Picture>().FirstOrDefault(p => p.Source != "")?.Source ?? "";
 
     public void Touch() { if (Seen) LessonSight.Touch(node!); }
+
+    /// <summary>Carries it over the others; false where nothing is carried.</summary>
+    public bool Bring(IEnumerable<Element> way)
+    {
+        if (!Seen || node!.First<Carry>() is not { } carry) return false;
+        carry.Bring(way.Select(InView.MiddleOf));
+        return true;
+    }
 
     protected override void Tick() => Follow();
     protected override void OnWindowChange() { if (Seen) LessonSight.BringIntoView(node!); }

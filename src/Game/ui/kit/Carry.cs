@@ -30,13 +30,14 @@ public sealed class Carry : Element
     public Action? OnEnd;
 
     public bool Carries => thing != null;
+    /// <summary>There is one: a second finger takes nothing more.</summary>
+    bool HandIsFree => Above<UIBase>()?.All<Carry>().Any(other => other.Carries) != true;
     static Vector2 PlaceOf(Touch touch) => touch.Position - new Vector2(0, Above);
 
     protected override void OnTouchDragBegin(Touch touch)
     {
         if (Parent!.Above<Scroll>()?.Takes(touch) == true) return;
-        // There is one hand: a second finger takes nothing more.
-        if (Above<UIBase>()?.All<Carry>().Any(other => other.Carries) == true) return;
+        if (!HandIsFree) return;
         string what = picture != "" ? Ink.Icon(picture) : Parent!.Above<Cell>()?.Picture ?? "";
         if (what == "") return;
         thing = new Picture(what).Sized(Side, Side).Around(Place.Centre);
@@ -61,6 +62,17 @@ public sealed class Carry : Element
         bool taken = OnDrop?.Invoke(PlaceOf(touch)) ?? false;
         if (taken) carried.ScaleTo(0, 0.15f).Then(carried.Destroy);
         else carried.MoveTo(InView.MiddleOf(this), 0.2f).Then(carried.Destroy);
+        OnEnd?.Invoke();
+    }
+
+    /// <summary>What a finger does that carries it there, for whoever has only keys.</summary>
+    public void Bring(IEnumerable<Vector2> over)
+    {
+        if (!HandIsFree) return;
+        OnLift?.Invoke();
+        Vector2 last = default;
+        foreach (var at in over) OnOver?.Invoke(last = at);
+        OnDrop?.Invoke(last);
         OnEnd?.Invoke();
     }
 
