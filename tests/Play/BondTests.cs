@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -30,8 +31,9 @@ public sealed class BondTests
 
         // The best of friends have no goal any more.
         player.Own(me => me.Get<Lodgers>().GetCloser(me.Get<Lodgers>().Find("L001")!, me.Get<Lodgers>().Find("L002")!, 150));
-        UILodgerRelation.Show("L001");
-        player.Wait(0.5f);
+        GameRenderManager.Instance.ShowRoom(house.GetLodgerRoom("L001")!);
+        player.Wait(0.8f);
+        player.Tap("关系");
         player.Picture("relation-best");
         Assert.Contains($"{house.LodgerGet("L001")!.GetRelation("L002")}", player.Texts());
         player.NoErrors();
@@ -46,11 +48,11 @@ public sealed class BondTests
         player.Own(me => { foreach (var (one, other, key) in pairs) me.Send("WISH_TASK_ADD", new WishTaskData { lid = one, tid = other, wid = "TW2001", bms = key, st = WishTaskData.UnderWay }); });
         player.Wait(2);
         Befriend(45);
-        UIBag.Show();
+        player.Tap("背包");
         player.Own(me => { foreach (var (_, _, key) in pairs) me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = $"{key}", ret = 1 }); });
         player.Wait(2);
         Assert.Null(UIRelationAni.Shown);
-        UIBag.Dismiss();
+        player.Press(Key.Escape);
         foreach (var (one, other, _) in pairs)
         {
             player.Wait(2);
@@ -66,7 +68,7 @@ public sealed class BondTests
         player.Until(() =>
         {
             told.UnionWith(new[] { "恋人", "死党" }.Where(bond => player.Texts().Exists(text => text.Contains(bond))));
-            UIRelationAni.Shown?.Close();
+            if (UIRelationAni.Shown != null) player.Press(Key.Escape);
             return told.Count == 2;
         }, 10, "news of both");
         player.NoErrors();
@@ -84,14 +86,15 @@ public sealed class BondTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Bag>().Add("MT105", 5));
-        UINPCStore.Show();
+        GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.CurrentArea!["pedlar"]!.Position.X);
+        player.Wait(0.2f);
+        player.Tap("pedlar");
         player.Wait(0.6f);
         player.Picture("pedlar");
         player.Tap("旧货也收");
         player.Picture("pedlar-buys");
         int money = GameManager.game.Money, had = UIProp.Owned("MT105");
-        UINPCRecycleConfirm.Show("MT105");
-        player.Wait(0.4f);
+        player.Tap("玻璃片");
         player.Picture("pedlar-asks");
         player.Tap("more");
         player.Tap("卖掉");

@@ -38,7 +38,8 @@ public sealed class BookTests
         var cook = GameManager.game.Apartment.LodgerGet("L004")!;
         cook.AddDiary(new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" });
         cook.AddDiary(new() { gms = 4_000_000, id = "RJ133" });
-        UILodgerDiary.Show(cook.template);
+        GiveTests.Choose(player, cook.template, "档案");
+        player.Tap("日记");
         player.Wait(0.6f);
         player.See("晚上门缝底下推进来一碗面");
         player.Picture("diary-words");
@@ -55,7 +56,8 @@ public sealed class BookTests
         GameManager.network.TestEval(TestCommand.SetLodgerBuff, "L004", "BF301");
         player.Own(me => me.Get<Lodgers>().Find("L004")!.diary.AddRange([new() { gms = 1, id = "RJ103", bg = "RB01", lid = "L008" }, new() { gms = 4_000_000, id = "RJ133" }]));
         Break();
-        UILodgerDiary.Show("L004");
+        GoToHisRoom();
+        player.Tap("日记");
         player.Wait(0.6f);
         player.See("晚上门缝底下推进来一碗面");
         player.Tap("previous");
@@ -63,7 +65,8 @@ public sealed class BookTests
         player.See("柳三拍说，顺路，来坐坐。");
         player.CloseAll();
 
-        UIWardrobe.Show("L004");
+        GoToHisRoom();
+        player.Tap("衣柜");
         player.Wait(0.6f);
         player.Tap("专属");
         player.See("大厨围裙");
@@ -72,12 +75,20 @@ public sealed class BookTests
         player.CloseAll();
 
         // The desk still calls for the player after all these breaks, and opens at its news.
-        UILeaseInformation.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(0.5f);
+        player.Tap("lease-npc");
         player.Wait(0.6f);
         player.See("想躺一会儿");
         Break();
         player.See("想躺一会儿");
         player.NoErrors();
+
+        void GoToHisRoom()
+        {
+            GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetLodgerRoom("L004")!);
+            player.Wait(0.5f);
+        }
 
         void Break()
         {
@@ -96,7 +107,7 @@ public sealed class BookTests
         // The second is well again.
         game._lodgerLog = [new() { lid = "L004", lt = LodgerLogEnum.SICK_STATE, st = ["BF301"] }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["BF101"] }, new() { lid = "L008", lt = LodgerLogEnum.BONUS, bnn = 20 }, new() { lid = "L001", lt = LodgerLogEnum.SATIETY_STATE, st = ["nothing"] }];
         game._logNew = true;
-        UILeaseInformation.Show();
+        player.Tap("lease-npc");
         player.Wait(0.6f);
         player.Picture("lodger-news");
         player.See("想躺一会儿");

@@ -52,9 +52,16 @@ public sealed class GiveTests
         {
             var ill = House.LodgerGet(id)!;
             Assert.Equal((AgentData.State.SickBed, ill.Room!.Area), (ill.state, ill._areaCurrent));
-            GameManager.network.LodgerGiveFood(id, "F2002");
-            player.Step();
+            ill.Locate();
+            player.Wait(0.3f);
+            player.Touch(ill);
+            player.Wait(0.4f);
+            // The first time the player is told what helps.
+            player.Tap(id == ids[0] ? "送点药" : "送礼");
+            Carry(player, ill, "F2002");
+            player.Until(() => ill.state != AgentData.State.SickBed, 3, "his recovery");
             Assert.Equal((AgentData.State.Normal, ill.Room.Area), (ill.state, ill._areaCurrent));
+            player.Tap("back");
         });
         player.NoErrors();
     }
@@ -143,15 +150,15 @@ public sealed class GiveTests
         player.Tap("礼物");
         string[] liked = [.. cook.LodgerConfig.exSpecialItems.Concat(cook.LodgerConfig.exNormalItems).Where(gift => bag.GetPropAmount(gift) > 0)];
         int before = bag.GetPropAmount(liked[1]);
-        var input = player.App.Input;
-        input.Down(new(PlaceOf(player, liked[1]).MidX, PlaceOf(player, liked[1]).MidY));
+        Vector2 from = new(PlaceOf(player, liked[1]).MidX, PlaceOf(player, liked[1]).MidY), him = App.Current.World.Camera.ToScreen(People.Find(cook)!.Position + Vector2.UnitY) + new Vector2(0, 70);
+        player.Fingers.Down(from);
         player.Step();
-        input.Move(input.Position - new Vector2(0, 200));
+        player.Fingers.Move(from - new Vector2(0, 200));
         player.Step();
         player.Own(me => me.Get<Bag>().Take(liked[0], bag.GetPropAmount(liked[0])));
-        input.Move(App.Current.World.Camera.ToScreen(People.Find(cook)!.Position + Vector2.UnitY) + new Vector2(0, 70));
+        player.Fingers.Move(him);
         player.Step();
-        input.Up(input.Position);
+        player.Fingers.Up(him);
         player.Wait(0.3f);
         Assert.Equal(before - 1, bag.GetPropAmount(liked[1]));
         player.NoErrors();
@@ -166,19 +173,17 @@ public sealed class GiveTests
         player.Wait(0.5f);
         string[] things = [.. player.App.Canvas(CanvasLayer.Top).All<UIProp>().Select(c => c.Id).Take(2)];
         int[] before = [.. things.Select(bag.GetPropAmount)];
-        var input = player.App.Input;
         for (int finger = 0; finger < 2; finger++)
         {
             var cell = PlaceOf(player, things[finger]);
-            input.Down(new(cell.MidX, cell.MidY), finger + 1);
-            input.Move(new(cell.MidX, cell.MidY - 200), finger + 1);
+            player.Fingers.Down(new(cell.MidX, cell.MidY), finger + 1);
+            player.Fingers.Move(new(cell.MidX, cell.MidY - 200), finger + 1);
             player.Step();
         }
         var him = App.Current.World.Camera.ToScreen(People.Find(cook)!.Position + Vector2.UnitY) + new Vector2(0, 70);
         for (int finger = 1; finger <= 2; finger++)
         {
-            input.Move(him, finger);
-            input.Up(him, finger);
+            player.Fingers.Up(him, finger);
             player.Wait(0.3f);
         }
         Assert.Equal([before[0] - 1, before[1]], things.Select(bag.GetPropAmount));
@@ -288,7 +293,9 @@ public sealed class GiveTests
     {
         using var player = new Player();
         var cook = House.LodgerGet("L004")!;
-        UIWardrobe.Show(cook.template);
+        GameRenderManager.Instance.ShowRoom(cook.Room!);
+        player.Wait(0.5f);
+        player.Tap("衣柜");
         player.Wait(0.6f);
         player.Picture("wardrobe");
         Touch(player, "LA304111");
@@ -299,8 +306,12 @@ public sealed class GiveTests
 
         // When the rest of the suit hangs there, too, he can put on all of it, whatever of his own he wears beside.
         player.Own(me => { foreach (var piece in new[] { "LA304121", "LA304131" }) me.Get<Bag>().Add(piece, 1); });
-        foreach (var piece in new[] { "LA304121", "LA304131" }) GameManager.network.RoomAddClothes(piece, cook.Room!.id);
-        player.Wait(0.3f);
+        foreach (var (part, piece) in new[] { ("上衣", "LA304121"), ("下装", "LA304131") })
+        {
+            player.Tap(part);
+            Touch(player, piece);
+        }
+        player.Tap("帽子");
         player.Tap($"换上{ConfigManager.Instance.GetCfgTheme("ST1041")!.Name}套装");
         Assert.Equal(["LA304111", "LA304121", "LA304131"], new[] { "1", "2", "3" }.Select(slot => cook.clothes[slot]));
         player.SeeNot("套装");
@@ -362,7 +373,7 @@ public sealed class GiveTests
         player.Until(() => cook.Arriving, 60, "the cook at his book");
         Assert.True(cook.Locate());
         player.Wait(0.3f);
-        UILodgerBubble.Show(People.Find(cook)!);
+        player.Touch(cook);
         player.Wait(0.4f);
         player.See("档案");
         foreach (var word in new[] { "送礼", "衣服", "聊天" }) Assert.DoesNotContain(word, player.Texts());
@@ -419,8 +430,7 @@ public sealed class GiveTests
     public void Who_is_given_something_stays_in_sight_when_the_line_breaks()
     {
         using var player = new Player();
-        UISendBox.Show(new("L001"));
-        player.Wait(0.5f);
+        Choose(player, "L001", "送礼");
         for (int i = 0; i < 4; i++)
         {
             player.CutLine();

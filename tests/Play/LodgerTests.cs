@@ -90,10 +90,18 @@ public sealed class LodgerTests
 
         // The next one can have the room of somebody who is still on his way out.
         Assert.Equal(ApartmentData.Vacancy.ToBuild, House.GetVacancy());
-        GameManager.network.LeaseLeaveFromRoom("L001");
-        player.Wait(0.5f);
+        SendAway(player, "L001");
         Assert.Equal(ApartmentData.Vacancy.Free, House.GetVacancy());
         player.NoErrors();
+    }
+
+    /// <summary>The player asks him to move out.</summary>
+    static void SendAway(Player player, string lodger)
+    {
+        GameRenderManager.Instance.ShowRoom(House.GetLodgerRoom(lodger)!);
+        player.Wait(0.5f);
+        for (int i = 0; i < 2; i++) player.Tap("退租");
+        player.Wait(0.5f);
     }
 
     [Fact]
@@ -102,11 +110,16 @@ public sealed class LodgerTests
         using var player = new Player();
         for (int time = 1; time <= 2; time++)
         {
-            GameManager.network.LeaseLeaveFromRoom("L002");
+            SendAway(player, "L002");
             player.Until(() => House.LodgerGet("L002") == null, 120, "his way out");
-            GameManager.network.LeaseInviteLodger("L002");
-            player.Until(() => House.WaitingLodger != null, 5, "his return");
-            House.CheckIn(House.WaitingLodger!);
+            // After some minutes he asks again.
+            player.Until(() => { player.Step(10); return House.GetCandidates().Exists(l => l.id == "L002"); }, 60, "his return");
+            GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+            player.Wait(0.5f);
+            player.Tap("lease-npc");
+            player.Tap("邀请" + ConfigManager.Instance.GetCfgLodger("L002")!.Name);
+            player.Tap("lease-npc");
+            player.Tap("办理入住");
             player.Wait(0.5f);
             player.CutLine();
             player.Until(() => GameManager.network.LoginDone, 5, "the server");
@@ -244,7 +257,10 @@ public sealed class LodgerTests
 
         // The next time he has nothing special to say, but likes to talk.
         cook.Locate();
-        cook.Talk();
+        player.Wait(0.5f);
+        player.Touch(cook);
+        player.Wait(0.4f);
+        player.Tap("聊天");
         player.Wait(1);
         player.Picture("lodger-chats");
         Assert.NotNull(UIDialog.Shown);
