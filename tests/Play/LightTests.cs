@@ -91,11 +91,10 @@ public sealed class LightTests
         {
             GameManager.game._time.AddMinute(minute - GameManager.game._time.Minute);
             player.Wait(2);
-            UIMap.Show();
-            player.Wait(0.3f);
+            player.Tap("地图");
             player.Picture($"light-map-{minute}");
             Assert.All(UIMap.Shown!.All<SceneView>(), place => Assert.Equal(dark, place.Scene.Night.Alpha > 0));
-            UIMap.Dismiss();
+            player.Press(Key.Escape);
         }
         player.NoErrors();
     }
@@ -154,13 +153,19 @@ public sealed class LightTests
         GameRenderManager.Instance.ShowRoom(room);
         player.Wait(1);
         FacilityView Lamp() => GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Id == "RF201306");
-        Lamp().OnClick();
+        GameRenderManager.Instance.ResetCamera(Lamp().Position.X);
+        player.Wait(0.2f);
+        player.Touch(Lamp());
         Assert.False(Lamp().IsLit);
-        var site = new RoomSite(room.id);
-        site.TakeBack([pos]);
-        player.Wait(0.2f);
-        site.Place("RF201306", pos);
-        player.Wait(0.2f);
+        var at = player.App.World.Camera.ToScreen(Lamp().WorldPosition + new System.Numerics.Vector2(0, 1));
+        player.Fingers.Down(at);
+        player.Wait(0.7f);
+        player.Fingers.Up(at);
+        player.Wait(0.3f);
+        player.Tap("收回");
+        Assert.DoesNotContain(pos, room.furs.Keys);
+        player.Tap("撤销");
+        Assert.Equal(pos, Lamp().Pos);
         Assert.True(Lamp().IsLit);
         player.NoErrors();
     }

@@ -128,13 +128,25 @@ public sealed class ReformTests
     {
         using var player = new Player();
         var piece = House.GetFacilities(EnumArea.Hall).First(f => !f._isUsing);
-        UIReform.Show(piece.pos);
-        player.Wait(0.5f);
+        Take(player, piece);
         player.See("放好");
+        Assert.False(Stands());
         player.CutLine();
         player.Until(() => !player.Texts().Contains("放好"), 10, "the new line");
         player.Wait(0.5f);
-        Assert.True(GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == piece.pos).Active);
+        Assert.True(Stands());
+
+        bool Stands() => GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == piece.pos).Active;
+    }
+
+    /// <summary>Whoever furnishes has in his hand what he touches.</summary>
+    static void Take(Player player, ApartmentDataFacilityData piece)
+    {
+        player.Tap("装修");
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(piece.area)!.GetPositionByMapTile((piece.posX, piece.posY)).X);
+        player.Wait(0.3f);
+        player.TapAt(MiddleOf(player, piece));
+        player.Wait(0.3f);
     }
 
     [Fact]
@@ -169,23 +181,23 @@ public sealed class ReformTests
         GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X);
         player.Wait(0.3f);
         var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
-        var (at, input) = (MiddleOf(player, rug), player.App.Input);
-        input.Down(at, id: 1);
+        var (at, fingers) = (MiddleOf(player, rug), player.Fingers);
+        fingers.Down(at, id: 1);
         player.Wait(0.5f);
-        input.Move(at + new Vector2(100, 0), id: 1);
+        fingers.Move(at + new Vector2(100, 0), id: 1);
         player.Wait(0.2f);
         float Foot() => player.App.World.First<Carried>()!.Foot.X;
         float carried = Foot();
-        input.Down(new(800, 500), id: 2);
-        input.Move(new(600, 500), id: 2);
+        fingers.Down(new(800, 500), id: 2);
+        fingers.Move(new(600, 500), id: 2);
         player.Step();
         Assert.Equal(carried, Foot());
-        input.Up(new(600, 500), id: 2);
+        fingers.Up(new(600, 500), id: 2);
         player.Step();
-        input.Move(at + new Vector2(200, 0), id: 1);
+        fingers.Move(at + new Vector2(200, 0), id: 1);
         player.Step();
         Assert.True(Foot() > carried, "the first finger has lost it");
-        input.Up(at + new Vector2(200, 0), id: 1);
+        fingers.Up(at + new Vector2(200, 0), id: 1);
         player.NoErrors();
     }
 
@@ -245,7 +257,10 @@ public sealed class ReformTests
         // Nothing stands right at the front, and what is red when he ends says where it goes.
         player.TapAt(FirstPiece());
         player.Wait(0.5f);
-        UIReform.Shown!.ResetPosition(new(25, -8));
+        // Beside the drawer the floor is seen to its end.
+        var hand = player.App.World.First<Carried>()!;
+        player.Drag(On(hand.Foot.X, hand.Foot.Y + 0.5f), new(View.Seen.Left + 400, 1880));
+        player.Wait(0.3f);
         player.Tap("放好");
         player.See("留给大家走路");
         player.Wait(3);
@@ -258,11 +273,11 @@ public sealed class ReformTests
         float seen = player.App.World.Camera.Position.X;
         void Finger(float rests)
         {
-            var (input, at) = (player.App.Input, MiddleOf(player, first));
-            input.Down(at, 1);
+            var (fingers, at) = (player.Fingers, MiddleOf(player, first));
+            fingers.Down(at, 1);
             player.Wait(rests);
-            for (int i = 1; i <= 10; i++) { input.Move(at + new Vector2(-20 * i, 0), 1); player.Step(); }
-            input.Up(at + new Vector2(-200, 0), 1);
+            for (int i = 1; i <= 10; i++) { fingers.Move(at + new Vector2(-20 * i, 0), 1); player.Step(); }
+            fingers.Up(at + new Vector2(-200, 0), 1);
             player.Wait(0.5f);
         }
         Finger(rests: 0);
@@ -298,8 +313,7 @@ public sealed class ReformTests
         using var player = new Player();
         ApartmentDataFacilityData? seat = null;
         player.Until(() => (seat = House.GetAllLiveInLodgers().FirstOrDefault(l => l is { Arriving: true, _areaCurrent: EnumArea.Hall, _actionFacility: not null })?._actionFacility) != null, 120, "somebody who sits down");
-        UIReform.Show(seat!.pos);
-        player.Wait(0.3f);
+        Take(player, seat!);
         player.See("先别打扰住客大人啦");
         player.SeeNot("放好");
         player.NoErrors();
@@ -313,8 +327,7 @@ public sealed class ReformTests
         // First it is said that it has come.
         player.Wait(6);
         var chair = House.GetFacilities(EnumArea.Hall).First(f => !f._isUsing);
-        UIReform.Show(chair.pos);
-        player.Wait(0.3f);
+        Take(player, chair);
         House._mischief.OfType<AgentBoarData>().Single().SetTarget(chair);
         player.Tap("收回");
         player.See("设施正在遭受攻击");
@@ -336,8 +349,9 @@ public sealed class ReformTests
         var pieces = house.AllFacilities.Where(f => f.area == EnumArea.Hall).Take(5).ToList();
         foreach (var piece in pieces) GameManager.network.TestEval(TestCommand.SubFacilityHp, ConfigManager.Instance.GetCfgAreaID(piece.area), piece.pos, 1000);
         player.Wait(0.5f);
-        UIReformFix.Ask(pieces[0]);
-        player.Wait(0.5f);
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((pieces[0].posX, pieces[0].posY)).X);
+        player.Wait(0.3f);
+        player.Tap("repair");
         player.Picture("repair-all");
         player.Tap("一起修好");
         // But for what takes more than bananas.

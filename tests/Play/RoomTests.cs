@@ -225,26 +225,26 @@ public sealed class RoomTests
         player.Wait(0.5f);
         player.Picture("rooms-closed");
         int next = House.GetLockRoomIndex();
-        Clean();
+        Clean(player, "rooms-build");
         Assert.NotNull(House.GetRoomData(next));
         player.Picture("rooms-built");
 
         // The one after that takes a higher level.
-        Clean();
+        Clean(player);
         player.See("需要公寓等级14");
         Assert.Null(House.GetRoomData(next + 1));
         player.NoErrors();
+    }
 
-        void Clean()
-        {
-            GameRenderManager.Instance.ResetCamera(AreaFloor.DoorOf(House.GetLockRoomIndex()));
-            player.Step();
-            player.Tap("待打扫");
-            player.Wait(0.5f);
-            player.Picture("rooms-build");
-            player.Tap("打扫");
-            player.Wait(0.5f);
-        }
+    /// <summary>At the door of the next room.</summary>
+    static void Clean(Player player, string? picture = null)
+    {
+        GameRenderManager.Instance.ResetCamera(AreaFloor.DoorOf(House.GetLockRoomIndex()));
+        player.Step();
+        player.Tap("待打扫");
+        if (picture != null) player.Picture(picture);
+        player.Tap("打扫");
+        player.Wait(0.5f);
     }
 
     [Fact]
@@ -338,10 +338,16 @@ public sealed class RoomTests
         var before = Ways();
         foreach (var pos in room.furnitures.Keys.Where(pos => pos.Contains(',')).ToList())
         {
-            UIReformFurniture.Show(room.id, pos);
+            var piece = GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Pos == pos);
+            GameRenderManager.Instance.ResetCamera(piece.Position.X);
+            player.Step();
+            var at = player.App.World.Camera.ToScreen(piece.First<TapArea>()!.WorldPosition + piece.First<TapArea>()!.Centre);
+            player.Fingers.Down(at);
+            player.Wait(0.7f);
+            player.Fingers.Up(at);
             player.Wait(0.2f);
             Assert.NotEqual(before, Ways());
-            player.Press(Key.Escape);
+            for (int i = 0; i < 2; i++) player.Press(Key.Escape);
             Assert.Equal(before, Ways());
         }
         player.NoErrors();
@@ -355,12 +361,12 @@ public sealed class RoomTests
     {
         using var player = new Player(empty: true);
         var room = House.GetRoomData(0)!;
-        GameManager.network.Request("ROOM_DEL_FURNITURE", new ROOM_DEL_FURNITURE_Data { rps = [new() { roomId = 0, pos = ["bg"] }] });
-        player.Step();
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        player.Tap("布置房间");
+        for (int i = 0; i < 2; i++) player.Tap("清空");
         Assert.Equal((1, ""), (room.lv, room.ThemeBg));
         int rent = House.GetUnitRent(room);
-        UIReformFurniture.Show(0);
-        GameRenderManager.Instance.ShowRoom(room);
         player.Tap("墙纸");
         player.TapAt(new(110, 1680));
         player.Wait(0.3f);
@@ -422,19 +428,18 @@ public sealed class RoomTests
             purse.Add("M17", player.Server.Tables.GetCfgApartmentLevel(10)!.expTotal);
             purse.Add("M1", 100000);
         });
-        player.Wait(0.2f);
-        for (int room = 1; room < 10; room++)
-        {
-            GameManager.network.RoomBuild(room);
-            player.Wait(0.1f);
-        }
+        player.Wait(1);
+        player.CloseAll();
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        for (int room = 1; room < 10; room++) Clean(player);
         Assert.Equal(10, House.GetLockRoomIndex());
         Assert.Equal("三四楼", RoomUpgrades.Build(10)!.Title);
-        RoomUpgrades.Build(10)!.Ask(() => { });
-        player.Wait(0.2f);
+        player.Tap("三四楼");
+        player.Tap("开放");
+        player.Wait(1);
         Assert.Equal("房间解锁", RoomUpgrades.Build(10)!.Title);
-        RoomUpgrades.Build(10)!.Ask(() => { });
-        player.Wait(0.2f);
+        Clean(player);
         Assert.Equal(301, House.GetRoomData(10)?.Number);
         player.NoErrors();
     }

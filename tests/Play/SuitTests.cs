@@ -9,6 +9,9 @@ public sealed class SuitTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>The player sees at home what the mall sells.</summary>
+    static void LookAt(Player player, string page, string goods) { foreach (var button in new[] { "商城", page, goods, "摆出来看看" }) player.Tap(button); }
+
     /// <summary>It would come back as a window that nothing closes, and so would who hurries past with new goods.</summary>
     [Fact]
     public void What_the_player_has_just_closed_stays_away_after_a_look_at_a_suit()
@@ -44,8 +47,9 @@ public sealed class SuitTests
             }
             bag.Add(pieces[0].Id, 1);
         });
-        UIComposeCloth.Show(null);
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
         player.Wait(0.5f);
+        player.Tap("clothes");
         player.Tap("套装");
         player.Tap(suit.Name);
         player.Picture("suit-clothes");
@@ -65,9 +69,7 @@ public sealed class SuitTests
     public void Whoever_looks_at_one_piece_of_a_suit_sees_it_at_once()
     {
         using var player = new Player();
-        UIStoreConfirm.Show("G926001");
-        player.Wait(0.5f);
-        player.Tap("摆出来看看");
+        LookAt(player, "公寓", "会响的地砖");
         var tiles = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().Single(f => f.Id == "AF1005");
         Assert.InRange(player.App.World.Camera.ToScreen(tiles.WorldPosition).X, 200, 880);
     }
@@ -77,8 +79,7 @@ public sealed class SuitTests
     {
         using var player = new Player();
         GameManager.game._time.AddMinute(StaticData.DAY_TIME + 3 - GameManager.game._time.Minute);
-        UIMallSceneView.Show("ST3001");
-        player.Wait(0.5f);
+        LookAt(player, "公寓", "倒着下的雪全套");
         var lamp = GameRenderManager.Instance.CurrentArea!.All<FacilityView>().First(f => f is { Tries: true, HasSwitch: true });
         GameRenderManager.Instance.ResetCamera(lamp.Position.X);
         player.Wait(0.5f);
@@ -98,8 +99,12 @@ public sealed class SuitTests
         using var player = new Player();
         var room = House._rooms.First(r => r.Lodger > 0);
         GameRenderManager.Instance.ShowRoom(room);
-        UIRoomPreview.Show("ST2013");
         player.Wait(0.5f);
+        player.Tap("布置房间");
+        player.Tap("套装");
+        player.Tap("番茄厨房");
+        player.Tap(player.Texts().Find(t => t.StartsWith("详情"))!);
+        player.Tap("摆出来看看");
         player.CutLine();
         player.Until(() => House.GetRoomData(room.id) is { } told && told != room, 10, "the house");
         player.Tap("看好了");
@@ -112,8 +117,7 @@ public sealed class SuitTests
     public void Whatever_happens_in_the_house_the_suit_that_the_player_looks_at_stays_up(bool hall)
     {
         using var player = new Player();
-        if (hall) UIMallSceneView.Show("ST3003"); else UIRoomPreview.Show("ST2013");
-        player.Wait(0.5f);
+        if (hall) LookAt(player, "公寓", "倒着下的雪全套"); else LookAt(player, "家具", "香蕉仓库全套");
         var before = Seen();
         var house = House;
         player.CutLine();
@@ -233,11 +237,9 @@ public sealed class SuitTests
         player.See("背包");
 
         // Whoever sells it shows it, too.
-        UIStoreConfirm.Show("G924001");
-        player.Wait(0.5f);
-        player.Picture("store-suit");
-        player.Tap("摆出来看看");
+        LookAt(player, "家具", "渔港小筑全套");
         player.Press(Key.Escape);
+        player.Picture("store-suit");
         player.See("去买冰火");
         player.NoErrors();
     }
