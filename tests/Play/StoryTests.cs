@@ -60,8 +60,7 @@ public sealed class StoryTests : IDisposable
         player.Picture("story-unlock");
         player.See("钟守正的故事增加了");
         player.Tap("收下");
-        UILodgerDetail.Show("L001");
-        player.Wait(0.5f);
+        GiveTests.Choose(player, "L001", "档案");
         player.Tap("故事");
         player.Picture("story-book");
         player.See("一座大钟，一张船票");
@@ -86,9 +85,8 @@ public sealed class StoryTests : IDisposable
     public void Whoever_leaves_in_the_midst_of_a_new_story_gets_its_card_when_he_is_back()
     {
         Happen("GS00101");
-        player.Until(() => House.LodgerGet("L001")!.IsHint == AgentData.HintType.Story, 120, "L001");
-        House.LodgerGet("L001")!.DoHint();
-        player.Wait(0.5f);
+        GoTo(House.LodgerGet("L001")!);
+        Touch(House.LodgerGet("L001")!);
         Assert.NotNull(UIConversation.Shown);
         player.Again();
         player.See("钟守正的故事增加了");
@@ -115,8 +113,8 @@ public sealed class StoryTests : IDisposable
     public void A_broken_line_swallows_no_story(string story, string teller, string told)
     {
         Happen(story);
-        player.Until(() => House.LodgerGet(teller)!.IsHint == AgentData.HintType.Story, 120, teller);
-        player.LoseAnswer(() => House.LodgerGet(teller)!.DoHint());
+        GoTo(House.LodgerGet(teller)!);
+        player.LoseAnswer(() => Touch(House.LodgerGet(teller)!));
         player.Until(() => GameManager.network.LoginDone, 20, "the line");
         player.Wait(1);
         Assert.NotNull(House.GetStoryData(story));
@@ -138,7 +136,9 @@ public sealed class StoryTests : IDisposable
         player.Picture("keepsake-get");
         Assert.True(GameManager.storage.IsLodgerCollectionOccored("L004"));
         player.Tap("收下");
-        UILodgerCollection.Show("L004");
+        GameRenderManager.Instance.ShowRoom(cook.Room!);
+        player.Wait(0.5f);
+        player.Tap("珍藏");
         player.Wait(0.6f);
         player.Picture("keepsakes");
         player.Tap(Keepsake("L004,PC012"));
@@ -175,14 +175,19 @@ public sealed class StoryTests : IDisposable
         GameRenderManager.Instance.ResetCamera(16);
         player.Wait(0.6f);
         player.Picture("letter-door");
-        UIWishLetter.Show("LL00201");
+        player.Touch(player.App.World.All<Fixture>().Single(thing => thing is { Name: "letter", State: "new" }));
         player.Wait(0.6f);
         player.Picture("letter-lodger");
         player.Press(Key.Escape);
         Assert.False(writer.NewLetter);
         player.Tap("收下");
-        UIWishLetter.Show("LL00101");
-        player.Wait(0.6f);
+        Happen("LL00101");
+        // It comes by post.
+        player.Step(1801);
+        player.Until(() => GameManager.game._agents.OfType<AgentNPCData>().Any(), 3, "the postman");
+        var postman = GameManager.game._agents.OfType<AgentNPCData>().Single();
+        GoTo(postman);
+        Touch(postman);
         player.Picture("letter-closed");
         player.Tap("拆信");
         player.Wait(1.2f);

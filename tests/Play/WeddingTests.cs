@@ -18,7 +18,7 @@ public sealed class WeddingTests
         using var player = new Player();
         GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
         player.Wait(0.5f);
-        GameManager.network.ShopBuyGoodS("G111001", 1);
+        foreach (var button in new[] { "商城", "冰火", "冰火 ×5", "购买" }) player.Tap(button);
         player.Wait(0.5f);
         player.See("获得");
         player.SeeNot("婚纱和礼服也送来了");
@@ -30,8 +30,7 @@ public sealed class WeddingTests
         using var player = new Player();
         Told("""{"st":2,"lid1":"L002","lid2":"L037"}""");
         GameRenderManager.Instance.ShowArea(EnumArea.Roof);
-        UIMap.Show();
-        player.Wait(0.5f);
+        player.Tap("地图");
         player.Tap("天台");
         Assert.Equal(EnumArea.Wedding, GameRenderManager.Instance.CurrentAreaType);
     }
@@ -42,7 +41,7 @@ public sealed class WeddingTests
         using var player = new Player();
         Told("""{"st":1,"lid1":"L002","lid2":"L037"}""");
         player.Until(() => He is { state: AgentData.State.ProposePrepare, Arriving: true }, 120, "who wants to ask");
-        He.DoHint();
+        Touch(player, He);
         player.Wait(1);
         Told("""{"st":0}""");
         Listen(player);
@@ -64,7 +63,8 @@ public sealed class WeddingTests
         Ask();
         player.Tap("等一会儿");
         player.Until(() => He is { state: AgentData.State.Propose, Arriving: true } && She.Arriving, 200, "both in the room");
-        He.DoHint();
+        He.Locate();
+        Touch(player, He);
         player.Wait(1);
         player.Picture("wedding-5-asks");
         Told("""{"st":0}""");
@@ -77,9 +77,7 @@ public sealed class WeddingTests
         {
             Told("""{"st":1,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101"}}""");
             GameManager.storage._wedPrepare = "L002";
-            UIWishDetail.Show(GameManager.game._curWedding!.Proposal.Key);
-            player.Wait(0.5f);
-            player.Tap("去求婚");
+            Propose(player);
             player.Wait(0.5f);
             Assert.NotNull(UIWedHint.Shown);
         }
@@ -93,9 +91,7 @@ public sealed class WeddingTests
         GameManager.storage._wedPrepare = "L002";
         GameManager.network.TestEval(TestCommand.SetLodgerBuff, "L037", "BF301");
         player.Until(() => She.IsSickBed, 2, "the illness");
-        UIWishDetail.Show(GameManager.game._curWedding!.Proposal.Key);
-        player.Wait(0.5f);
-        player.Tap("去求婚");
+        Propose(player);
         player.Tap("去看看");
         player.See($"就等{She.Name}把病养好了");
         player.NoErrors();
@@ -147,8 +143,10 @@ public sealed class WeddingTests
 
         var seller = GameManager.game._agents.OfType<AgentNPCData>().First(v => v.template == WeddingData.WEDDING_NPC_RING);
         player.Until(() => seller.Arriving, 60, "the ring seller");
-        Calls.Now.First(c => c.Sign == "icons/relation-6").Go();
-        player.Wait(0.5f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.Tap("call");
+        Follow(player, EnumArea.Hall);
         player.Picture("wedding-2-hall");
         Touch(player, seller);
         player.Wait(1);
@@ -177,9 +175,7 @@ public sealed class WeddingTests
         player.Tap("call");
         player.Wait(0.5f);
         player.Picture("wedding-4-map");
-        var hearts = UIMap.Shown!.All<MapPlace>().First(place => place.Area == EnumArea.Floor).First<Lamplight.Game.Ui.Wish>()!.ScreenRect;
-        player.TapAt(new(hearts.MidX, hearts.MidY - 10));
-        player.Wait(0.5f);
+        Follow(player, EnumArea.Floor);
         player.See($"想向{She.Name}求婚");
         player.Press(Key.Escape);
         player.Tap("心愿");
@@ -263,25 +259,39 @@ public sealed class WeddingTests
         Assert.Equal("ronghe/qianshou", He.lodgerActionAnim);
         // He looks at something else when it ends, and misses nothing.
         player.Wait(20);
-        UIBag.Show();
+        player.Tap("背包");
         player.Until(() => Now == WeddingData.Step.None, 200, "the end");
         player.Wait(2);
-        UIBag.Dismiss();
+        player.Press(Key.Escape);
         Assert.Equal(1, UIApartment.Shown!.Alpha);
         player.Wait(2);
         player.Picture("wedding-15-partners");
         Assert.Equal("there", GameRenderManager.Instance.CurrentArea!["cake"]!.State);
         Assert.Equal("R7", ConfigManager.Instance.GetLodgerRelation(one, other, GameManager.game.Apartment.LodgerGet(one)!.GetRelation(other))!.Id);
         player.Tap("收下");
-        UILodgerDetail.Show(one);
-        player.Wait(1);
-        player.Tap("关系");
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetLodgerRoom(one)!);
+        player.Wait(0.5f);
+        player.Tap("lodger");
         player.Wait(0.5f);
         player.Picture("wedding-16-book");
         player.Tap("结婚证");
         player.Wait(0.5f);
         player.Picture("wedding-17-certificate");
         player.NoErrors();
+    }
+
+    /// <summary>The sign on the map leads to where the player is needed.</summary>
+    static void Follow(Player player, EnumArea area)
+    {
+        var hearts = UIMap.Shown!.All<MapPlace>().First(place => place.Area == area).First<Lamplight.Game.Ui.Wish>()!.ScreenRect;
+        player.TapAt(new(hearts.MidX, hearts.MidY - 10));
+        player.Wait(0.5f);
+    }
+
+    /// <summary>He has his ring, and the player sends him to her.</summary>
+    static void Propose(Player player)
+    {
+        foreach (var button in new[] { "心愿", "天台的", "去实现", "去求婚" }) player.Tap(button);
     }
 
     /// <summary>It goes on after a new login.</summary>

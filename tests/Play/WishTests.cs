@@ -22,8 +22,15 @@ public sealed class WishTests
         player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
         player.Answer("好，这就来");
         // He wants to play first, and loses gladly.
-        player.Wait(31);
-        GameManager.Instance._smallGame!.Finish(0);
+        var game = (SGHotdogManager)GameManager.Instance._smallGame!;
+        player.Wait(6);
+        for (int served = 0; served < 13; served++, player.Wait(1))
+        {
+            foreach (int element in game.Order!.Elements) player.Tap($"{element}");
+            if (game.Order.Drink > 0) player.Drag(player.Middle($"drink-{game.Order.Drink}"), new(500, 1000));
+            player.Drag(new(500, 1000), new(440, 660));
+        }
+        player.Until(() => player.Texts().Contains("回去"), 90, "the end of the game");
         player.Wait(1.2f);
         player.Tap("回去");
     }
@@ -52,7 +59,7 @@ public sealed class WishTests
         player.Drag(new(cell.MidX, cell.MidY), him + new Vector2(0, 70));
         player.Wait(2);
         player.Picture("wish-given");
-        UISendBox.Shown!.Close();
+        player.Tap("back");
         player.Wait(1);
         player.Tap("心愿");
         player.See("1/1");
@@ -76,7 +83,10 @@ public sealed class WishTests
         string about = ConfigManager.Instance._lodgerActions[lodger.template].First(a => a.mission != "").mission;
         void Wish(string what) => GameManager.network.CustomMessageHandle($$"""{"event":"MISSION_OCCURRED_{{what}}","data":{"key":"wish","aid":"{{about}}","id1":"L004"} }""");
         Wish("ADD");
-        lodger.ProceedPurpose();
+        player.Until(() => lodger.IsHint == AgentData.HintType.Purpose, 60, "his wish");
+        lodger.Locate();
+        player.Wait(0.5f);
+        player.Touch(lodger);
         player.Wait(0.5f);
         Wish("DEL");
         player.Answer("好，这就来");

@@ -83,7 +83,9 @@ public sealed class WishTreeTests
     public void Ripe_wishes_are_picked_one_right_after_the_other()
     {
         using var player = OnTheRoof();
-        for (int place = 1; place <= 3; place++) GameManager.network.WishSeedAdd(place, "W0001");
+        player.Tap("tree");
+        for (int place = 1; place <= 3; place++) Hang(player, "W0001", place);
+        player.Tap("back");
         player.Step(1801);
         for (int place = 1; place <= 3; place++) player.Tap($"wish-{place}");
         Assert.Equal(3, GameManager.game._wishTasks.Count);
@@ -101,8 +103,7 @@ public sealed class WishTreeTests
             me.Get<Switches>().Unlock(("S2", "A115"));
         });
         player.Wait(1);
-        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas > CanvasLayer.Normal)) panel.Close();
-        player.Wait(1);
+        player.CloseAll();
         GameRenderManager.Instance.ShowArea(EnumArea.Roof);
         GameRenderManager.Instance.ResetCamera(17.4f);
         player.Wait(0.5f);
@@ -146,19 +147,24 @@ public sealed class WishTreeTests
                 me.Get<Switches>().Unlock(("S8", dish.recipeId));
                 foreach (var (thing, _) in dish.needItems) me.Get<Bag>().Add(thing, 50);
             }
-            me.Get<Bag>().Add("W0002", 50);
         });
-        WishTaskData? wish = null;
-        for (int tries = 0; wish == null && tries < 30; tries++)
+        // Who is ill or away does not come to a meal.
+        string[] both = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l is { IsSick: false, state: not (AgentData.State.Travel or AgentData.State.Activity) }).Select(l => l.template).Take(2)];
+        var wish = new WishTaskData
         {
-            foreach (var other in GameManager.game._wishTasks) GameManager.network.WishTaskDel(other.Key);
-            GameManager.network.WishSeedAdd(1, "W0002");
-            player.Step(3601);
-            GameManager.network.WishTaskAdd(1);
-            player.Wait(1.3f);
-            // Who is ill or away does not come to a meal.
-            wish = GameManager.game._wishTasks.Find(w => w.IsQuiz && new[] { w.lid, w.tid }.All(id => GameManager.game.Apartment.LodgerGet(id) is { IsSick: false, state: not (AgentData.State.Travel or AgentData.State.Activity) }));
-        }
+            lid = both[0],
+            tid = both[1],
+            wid = ConfigManager.Instance._cfgLodgerWishes.First(w => w.taskType == EnumWishTaskType.FoodQuest).id,
+            rid = ConfigManager.Instance._cfgFoods.First(f => f.foodType == CfgFood.ForGuests).recipeId,
+            bms = 77,
+            qn = 3,
+        };
+        player.Own(me =>
+        {
+            me.Get<WishTree>().Mine.wishes.Add(wish);
+            me.Send("WISH_TASK_ADD", wish);
+        });
+        player.Wait(1.3f);
         player.Tap("心愿");
         player.Tap("天台的");
         player.Picture("wish-meal");
@@ -167,14 +173,13 @@ public sealed class WishTreeTests
         player.Tap("请他们吃");
         player.Wait(2);
         player.Picture("wish-meal-eats");
-        player.Until(() => GameManager.game.Apartment.LodgerGet(wish!.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
+        player.Until(() => GameManager.game.Apartment.LodgerGet(wish.lid)!.IsHint == AgentData.HintType.LoveQuestions, 120, "the shy one");
         // Nothing has happened for a while: an offer has come.
-        UITriggerGoods.Dismiss();
-        player.Wait(0.3f);
+        player.CloseAll();
         player.Tap("心愿");
         player.Tap("看看");
         player.Picture("shy");
-        Assert.True(GameManager.game.Apartment.LodgerGet(wish!.lid)!.DoHint());
+        player.Touch(GameManager.game.Apartment.LodgerGet(wish.lid)!);
         player.Wait(0.5f);
         for (int taps = 0; taps < 200 && UILoveQuestions.Shown != null; taps++)
         {
@@ -270,7 +275,9 @@ public sealed class WishTreeTests
         player.Until(() => lodger.IsHint == AgentData.HintType.LoveQuestions && other.state == AgentData.State.LoveQuestions, 120, "the question");
         Assert.Equal((other.Room!.id, other.Room.id), (lodger.RoomCurrent, other.RoomCurrent));
         Assert.Equal("正在房间聊天", lodger.ActionText);
-        lodger.DoHint();
+        Assert.True(lodger.Locate());
+        player.Wait(0.5f);
+        player.Touch(lodger);
         player.Wait(0.5f);
         player.Picture("present-question");
         Assert.NotNull(UILoveQuestions.Shown);
@@ -319,7 +326,9 @@ public sealed class WishTreeTests
     public void Who_picks_a_wish_while_nobody_is_there_reads_only_why_it_stays_shut()
     {
         using var player = OnTheRoof();
-        GameManager.network.WishSeedAdd(1, "W0002");
+        player.Tap("tree");
+        Hang(player, "W0002", 1);
+        player.Tap("back");
         player.Step(3601);
         player.Own(me => { foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers()) me.Get<Lodgers>().Find(lodger.template)!.ts = (int)AgentData.TravelStateEnum.TRAVEL; });
         player.Tap("wish-1");
