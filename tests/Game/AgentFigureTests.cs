@@ -151,7 +151,7 @@ public sealed class AgentFigureTests : IDisposable
         for (int i = 0; !lodger.Arriving; i++) { Assert.True(i < 200); player.Wait(0.5f); }
         Assert.Equal(AgentData.HintType.Purpose, lodger.IsHint);
         player.Wait(2);
-        Assert.True(lodger.DoHint());
+        player.Touch(lodger);
         player.Wait(0.5f);
         Assert.NotNull(UIDialog.Shown);
     }

@@ -13,7 +13,7 @@ public sealed class CollectionTests
         player.Tap("毛球");
         player.Picture("handbook-clerks");
         player.Tap("close");
-        player.App.Canvas(Lamplight.Engine.CanvasLayer.Top).All<Lamplight.Game.Ui.Tile>().First(t => t.Text == "住客").Tap();
+        player.Tap("住客");
         player.Wait(0.5f);
         player.Picture("handbook-lodgers");
         player.Tap("罗大碗");

@@ -23,7 +23,7 @@ public sealed class SceneTouchTests
         player.Wait(0.1f);
         player.Picture("scene-bananas");
         int money = game.Money, found = facility.Data.drop;
-        facility.First<FacilityDrop>()!.First<TapArea>()!.Tapped!();
+        player.Touch(facility.First<FacilityDrop>()!);
         player.Wait(0.3f);
         player.Picture("scene-bananas-fly");
         Assert.Equal(money + found, game.Money);
@@ -32,7 +32,9 @@ public sealed class SceneTouchTests
 
         int tips = game._lodgerTip;
         Assert.True(tips > 0);
-        Scene.CurrentArea["tips"]!.First<TapArea>()!.Tapped!();
+        Scene.ResetCamera(Scene.CurrentArea["tips"]!.Position.X);
+        player.Step();
+        player.Touch(Scene.CurrentArea["tips"]!);
         player.Wait(0.3f);
         Assert.Equal(money + found + tips, game.Money);
         player.NoErrors();
@@ -57,27 +59,24 @@ public sealed class SceneTouchTests
     public void A_long_touch_picks_a_piece_up_and_a_slide_does_not()
     {
         using var player = new Player();
-        var input = player.App.Input;
         var piece = Scene.CurrentArea!.Facilities.First(f => f.Data.config!.tag == 4 && !f.Data._isUsing);
         Scene.ResetCamera(piece.Position.X);
         player.Wait(0.1f);
         var at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
         // Somebody may stand before it: then the touch is his.
         foreach (var person in People.All) person.Active = false;
-        input.Down(at);
+        player.Fingers.Down(at);
         player.Wait(0.2f);
-        input.Move(at + new Vector2(60, 0));
+        player.Fingers.Move(at + new Vector2(60, 0));
         player.Wait(0.6f);
-        input.Up(at);
+        player.Fingers.Up(at);
         player.Step();
         Assert.Null(UIReform.Shown);
 
         at = player.App.World.Camera.ToScreen(piece.Position + new Vector2(0, 0.2f));
-        input.Down(at);
-        // The hand that presses moves the mouse a little, in the same frame.
-        input.Move(at + new Vector2(2, 1));
+        player.Fingers.Down(at);
         player.Wait(0.7f);
-        input.Up(at);
+        player.Fingers.Up(at);
         player.Wait(0.3f);
         Assert.NotNull(UIReform.Shown);
         player.Picture("scene-hold");
@@ -93,7 +92,7 @@ public sealed class SceneTouchTests
         Scene.ResetCamera(lamp.Position.X);
         player.Wait(0.3f);
         player.Picture("scene-lamp-on");
-        lamp.OnClick();
+        player.Touch(lamp);
         player.Wait(0.3f);
         player.Picture("scene-lamp-off");
         Assert.False(lamp.IsLit);
@@ -107,7 +106,12 @@ public sealed class SceneTouchTests
     public void The_end_of_the_hall_stays_shut_until_it_is_paid_for()
     {
         using var player = new Player();
-        GameManager.game._purse["M17"] = ConfigManager.Instance.GetCfgApartmentLevel(14)!.expTotal;
+        player.Own(me =>
+        {
+            foreach (var (coin, amount) in new[] { ("M17", ConfigManager.Instance.GetCfgApartmentLevel(14)!.expTotal), ("M1", 14_000), ("M15", 10) }) me.Get<Lamplight.Server.Purse>().Add(coin, amount);
+        });
+        player.Wait(1);
+        player.CloseAll();
         Scene.ResetCamera(100);
         float end = player.App.World.Camera.Position.X;
         player.Wait(0.3f);
@@ -117,10 +121,10 @@ public sealed class SceneTouchTests
         player.Picture("scene-locked-asks");
         player.See("/14,000");
         player.Tap("再想想");
-        GameManager.game._switchData.UnlockSwitch("S2", "A1106");
-        EventController.Invoke(EnumEvent.OnSwitchChange);
-        EventController.Invoke(EnumEvent.OnTutorialAreaUnlockSkel, "A1106");
-        player.Wait(0.8f);
+        player.TapAt(player.App.World.Camera.ToScreen(new(58, -0.8f)));
+        player.Wait(0.4f);
+        player.Tap("开放");
+        player.Wait(0.4f);
         player.Picture("scene-digging");
         // Nobody is asked to pay twice.
         player.TapAt(player.App.World.Camera.ToScreen(new(58, -0.8f)));

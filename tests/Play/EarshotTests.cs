@@ -68,12 +68,12 @@ public sealed class EarshotTests
         for (int i = 0; i < 600; i++) { player.Step(); most = Math.Max(most, Steps().Length); }
         // Of somebody with short legs three ring at the same time, of two people four.
         Assert.InRange(most, 1, 3);
-        UIBag.Show();
+        player.Tap("背包");
         player.Wait(1);
         Pass(left: false);
         for (int i = 0; i < 300; i++) { player.Step(); Assert.Empty(Steps()); }
 
-        UIBag.Dismiss();
+        player.Press(Lamplight.Engine.Key.Escape);
         var sleeper = lodgers.First(l => l.Room != null);
         GameManager.game._time.AddMinute(sleeper.SleepCheck!.sleep - GameManager.game._time.Minute);
         player.Wait(1);

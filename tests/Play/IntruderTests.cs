@@ -66,11 +66,20 @@ public sealed class IntruderTests : IDisposable
     public void Every_touch_counts_however_quickly_they_come()
     {
         const int touches = 12, each = 6;
-        var ghost = Comes("BN301");
-        int before = ghost.Total;
-        for (int i = 0; i < touches; i++) Assert.True(ghost.BeTouched());
+        var boar = Comes("BN201");
+        player.Until(() => People.Find(boar) != null && boar.Arriving, 60, "the boar");
+        player.Wait(0.5f);
+        int before = boar.Total;
+        var at = player.App.World.Camera.ToScreen(People.Find(boar)!.Position + System.Numerics.Vector2.UnitY);
+        for (int i = 0; i < touches; i++)
+        {
+            player.Fingers.Down(at);
+            player.Fingers.Slip(at);
+            if (i % 4 == 3) player.Step();
+        }
+        Assert.Equal(before - touches * each, boar.Total);
         player.Wait(2);
-        Assert.InRange(ghost.Total, 0, before - touches * each);
+        Assert.InRange(boar.Total, 0, before - touches * each);
     }
 
     [Fact]
@@ -113,7 +122,7 @@ public sealed class IntruderTests : IDisposable
         player.LoseAnswer(() =>
         {
             if (!beaten) { player.Own(me => me.Get<Intruders>().Let("BN201")); return; }
-            while (thief.BeTouched()) { }
+            while (thief.Alive) TapHim(thief);
             player.Wait(1.2f);
         });
         player.Until(() => GameManager.network.LoginDone, 5, "the server");
@@ -158,7 +167,7 @@ public sealed class IntruderTests : IDisposable
             if (House._mischief.All(m => m.over)) Comes("BN101");
             return GameManager.game.Money < money;
         }, 900, "a rope");
-        GameManager.login.TryLogout();
+        foreach (var button in new[] { "设置", "回到门口", "回去" }) player.Tap(button);
         player.WaitHours(0.1f);
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
@@ -167,9 +176,10 @@ public sealed class IntruderTests : IDisposable
         for (int i = 0; i < 3 && !player.Texts().Exists(t => t.Contains("欠条")); i++) { player.Press(Key.Escape); player.Wait(0.5f); }
         player.See("欠条");
         player.Picture("offline-report");
+        // And what he has brought back.
+        GameManager.selfGame._loans.Add(new() { cid = "BN101", money = 74 });
         player.Tap("知道了");
         player.SeeNot("欠条");
-        UIOfflineReport.Show(new() { cid = "BN101", money = 74 });
         player.Wait(0.5f);
         player.Picture("offline-report-back");
         player.Tap("收下");
@@ -188,11 +198,13 @@ public sealed class IntruderTests : IDisposable
         player.Tap("repair");
         player.See("还坐在上面");
         // It may also sit down while the player reads the price.
-        UIReformFix.Show(new(seat.area, seat.pos));
+        boar.SetTarget(House.GetFacilities(seat.area).First(other => other != seat));
+        player.Tap("repair");
+        boar.SetTarget(seat);
         int money = GameManager.game.Money;
         player.Tap("修好");
         Assert.Equal((money, true), (GameManager.game.Money, seat.IsBroken));
-        UIReformFix.Dismiss();
+        player.Press(Key.Escape);
         Beat(boar);
         player.Wait(1.5f);
         player.Picture("boar-beaten");

@@ -25,7 +25,7 @@ public sealed class NoticeTests
         Assert.Equal("第8件事", player.App.Root.First<NoticeHint>()?.Says);
         player.Wait(3);
         player.Picture("news");
-        UIApartment.Shown!.OnMenuCloseClick();
+        player.Tap("菜单");
         player.Wait(2);
         player.Picture("news-running");
         player.Tap("news");
@@ -49,14 +49,15 @@ public sealed class NoticeTests
         player.Wait(3);
         // What has been read runs by no more.
         player.SeeNot("第8件事");
-        UIApartment.Shown!.OnMenuOpenClick();
+        player.Tap("菜单");
         player.Wait(0.3f);
         player.Tap("收藏");
         player.Tap("楼里的事");
         player.See("第6件事");
         // At the door nobody hears what he has not read in the house.
         NoticeHint.Show(lodgers[2], "第10件事");
-        GameManager.Instance.EndGame();
+        player.CloseAll();
+        foreach (var button in new[] { "设置", "回到门口", "回去" }) player.Tap(button);
         player.Wait(1);
         player.SeeNot("第10件事");
         player.NoErrors();

@@ -6,17 +6,26 @@ namespace Lamplight.Tests.Play;
 
 public sealed class OutingTests
 {
-    [Fact]
-    public void Neighbours_go_out_together_and_come_back_closer()
+    /// <summary>The organiser is given his post, and stands before the player.</summary>
+    static void Meet(Player player)
     {
-        using var player = new Player();
-        var me = player.Server.Find(GameSaveLoad.UUID)!;
-        player.Server.Work("the post", () => { foreach (var (id, amount) in new[] { ("M1", 9000) }) me.Get<Purse>().Add(id, amount); });
-        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
+        player.Own(me => me.Get<Purse>().Add("M1", 9000));
+        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0)
+        {
+            foreach (var button in new[] { "岗位", StaticData.GetWorkNameStr(WorkType.scheme), "解锁" }) player.Tap(button);
+            player.CloseAll();
+        }
         var organiser = GameManager.selfGame._work.GetWorkData(WorkType.scheme)!;
         player.Until(() => organiser is { state: AgentData.State.Work, Arriving: true }, 120, "the organiser");
         GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(ConfigManager.Instance.GetAreaMapData(EnumArea.Hall)!, organiser._positionCurrent).X);
         player.Wait(0.8f);
+    }
+
+    [Fact]
+    public void Neighbours_go_out_together_and_come_back_closer()
+    {
+        using var player = new Player();
+        Meet(player);
         player.Picture("outing-organiser");
         player.Tap("organiser");
         player.Picture("outing-choose");
@@ -62,12 +71,10 @@ public sealed class OutingTests
     public void Table_tennis_clears_a_corner_of_the_hall()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Purse>().Add("M1", 9000));
-        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
-        player.Wait(0.5f);
+        Meet(player);
         var house = GameManager.selfGame.Apartment;
         var sofa = house.GetFacilities(EnumArea.Hall).First(f => ConfigManager.Instance.IsCovered("HD03", f.area, f.posX, f.posY));
-        UIActivitySelect.Show("ST1");
+        player.Tap("organiser");
         player.Wait(0.8f);
         player.Tap("乒乓夜");
         player.Tap("出发");
@@ -84,7 +91,7 @@ public sealed class OutingTests
         player.Tap("确定");
         player.See("背包");
 
-        GameManager.network.SchemeCancelActivity();
+        foreach (var button in new[] { "outing", "就到这里吧", "散场" }) player.Tap(button);
         player.Wait(1.5f);
         Assert.Contains(sofa, GameRenderManager.Instance.CurrentArea.Facilities.Select(f => f.Data));
         Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea.Facilities, f => house.IsPutUp(f.Data));
@@ -100,7 +107,8 @@ public sealed class OutingTests
         player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01", ret = new() { ["L001"] = new() { ["L004"] = 4 } } }));
         player.Wait(2);
         Assert.Null(UIActivityEffect.Shown);
-        GameManager.EndSmallGame();
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Tap("确定");
         player.Until(() => UIActivityEffect.Shown != null, 5, "the car");
         UIManager.Leave(() => true);
         player.Wait(0.5f);
