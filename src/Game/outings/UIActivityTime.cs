@@ -74,6 +74,13 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
 
     protected override Element View() => new Element { _car }.Fill();
 
+    /// <summary>It does not drive on through the corridors.</summary>
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnAreaChange, Hide);
+    }
+
     protected override void Begin()
     {
         bool leaves = What.Back == null;
