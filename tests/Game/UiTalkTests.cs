@@ -1,6 +1,7 @@
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -118,8 +119,11 @@ public sealed class UiTalkTests
     {
         using var player = new Player();
         player.Resize(1600, 900);
-        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(room => room.Lodger > 0));
-        UIConversation.Show(("GS00202", null));
+        const string story = "GS00202";
+        player.Own(me => me.Send("STORY_READ", new STORY_READ_Data { stories = [new() { sid = story }] }));
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetLodgerRoom("L002")!);
+        player.Wait(0.5f);
+        foreach (var way in new[] { "lodger", "故事", ConfigManager.Instance.GetLodgerStoryProperty(story)!.Name }) player.Tap(way);
         player.Wait(0.5f);
         player.Picture("talk-at-home");
         var talk = UIConversation.Shown!;
