@@ -110,6 +110,8 @@ public sealed class OutingTests
         player.Press(Lamplight.Engine.Key.Escape);
         player.Tap("确定");
         player.Until(() => UIActivityEffect.Shown != null, 5, "the car");
+        player.TapAt(player.Middle("背包"));
+        Assert.Null(UIBag.Shown);
         player.Touch(GameRenderManager.Instance.CurrentArea!["lift"]!);
         player.Wait(0.5f);
         player.See("大家走得比去的时候近一点");

@@ -74,11 +74,15 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
 
     protected override Element View() => new Element { _car }.Fill();
 
+    /// <summary>The main panel makes room for it, and cannot be touched unseen.</summary>
+    UIApartment? _aside;
+
     /// <summary>It does not drive on through the corridors.</summary>
     protected override void OnActivated()
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAreaChange, Hide);
+        OnBack(Hide);
     }
 
     protected override void Begin()
@@ -91,14 +95,18 @@ public sealed class UIActivityEffect : Panel<UIActivityEffect, (List<string> Lod
         var (left, right) = leaves ? (Engine.View.Seen.Left - Wide - 40, Engine.View.Seen.Right) : (Engine.View.Seen.Left, Engine.View.Seen.Right + Wide + 40);
         _car.Position = new(leaves ? right : left, Lane);
         _car.MoveToX(leaves ? left : right, Seconds, leaves ? Ease.InQuad : Ease.OutQuad).Then(Hide);
-        UIApartment.Shown?.FadeTo(0, Aside);
+        _aside = UIApartment.Shown;
+        _aside?.Touchable = false;
+        _aside?.FadeTo(0, Aside);
     }
 
     /// <summary>They are there, or the player has gone elsewhere meanwhile.</summary>
     public override void Hide()
     {
         base.Hide();
-        UIApartment.Shown?.FadeTo(1, Aside);
+        _aside?.Touchable = true;
+        _aside?.FadeTo(1, Aside);
+        _aside = null;
         var back = What.Back;
         What = default;
         back?.Invoke();
