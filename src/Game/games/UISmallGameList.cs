@@ -79,6 +79,8 @@ public sealed partial class UISmallGameList : Panel<UISmallGameList, (int Tab, s
 
     internal void OnGameItemResearchClick(CfgSmallGame game)
     {
+        // He has thought better of it: what he has now chosen can be begun.
+        if (game.id != _asked) _asked = "";
         if (!Own.IsFirstGame && !Own.MoneyCheck(game.devCostMap)) UIManager.ShowHint(Texts.Format("{0:S}不足", StaticData.GetCurrencyText(game.devCostMap)), 3);
         else if (Single) GameManager.network.PlayOfflineDev(game.id);
         else GameManager.network.PlayOnlineDev(game.id);
