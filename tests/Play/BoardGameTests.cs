@@ -135,9 +135,7 @@ public sealed class BoardGameTests
     public void Who_looks_for_others_still_does_after_a_broken_line(int mute)
     {
         using var player = new Player();
-        player.Own(me => me.Get<Fair>().Bring(CfgSmallGameMulti.FiveInARow));
-        UISgWaiting.Show(CfgSmallGameMulti.FiveInARow);
-        player.Wait(0.5f);
+        FairTests.Meet(player, CfgSmallGameMulti.FiveInARow);
         player.CutLine(() => { for (int i = 0; i < mute; i++) player.Server.Tick(player.Server.Now + 1000); });
         Assert.Equal(mute > 0, player.Server.Matches.Of(GameSaveLoad.UUID) != null);
         player.Until(() => GameManager.Instance._smallGame is SGFiveSon, 12, "the match");
@@ -154,7 +152,7 @@ public sealed class BoardGameTests
     public void Who_has_begun_something_else_comes_to_his_match(bool visits)
     {
         using var player = new Player();
-        if (visits) GameManager.network.VisitGetData("N0002");
+        if (visits) VisitTests.Go(player, "不急的老梁");
         else GameManager.PlaySmallGame("Banana");
         player.Until(() => GameManager.Instance._visitMode || !visits, 10, "the visit");
         player.CutLine();
@@ -236,9 +234,14 @@ public sealed class BoardGameTests
         player.CutLine();
         player.Until(() => GameManager.network.LoginDone, 20, "a new line");
         player.Wait(1);
+        player.Tap("exit");
+        var yes = player.Middle("确定");
         player.App.SetFocus(false);
         player.App.SetFocus(true);
-        GameManager.EndSmallGame();
+        player.Fingers.Down(yes);
+        player.Fingers.Slip(yes);
+        // For the line no time passes.
+        player.App.Step(1 / 30f);
         player.Wait(1);
         Assert.False(GameManager.Instance.smallGaming);
         Assert.Null(player.Server.Matches.Of(GameSaveLoad.UUID));

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Purse = Lamplight.Server.Purse;
 
 namespace Lamplight.Tests.Play;
 
@@ -17,13 +19,13 @@ public sealed class FairTests
             me.Get<Switches>().Unlock((Opens.Place, Opens.Fair));
             me.Get<Purse>().Pay("M1", me.Get<Purse>()["M1"]);
         });
-        GameManager.network.PlayAll(() => { });
+        GameRenderManager.Instance.ShowArea(EnumArea.Playground);
         player.Wait(0.5f);
-        UISmallGameList.Show((1, null));
-        player.Wait(1);
+        player.Tap("cards");
         player.See("第一个游戏免费");
         player.Picture("fair-present");
-        LessonGifts.DevelopSmallGame("GAME004");
+        // Another one than that of the tent which he has touched.
+        player.Tap("选它");
         player.Wait(1);
         player.SeeNot("第一个游戏免费");
         player.Tap("开始游戏");
@@ -41,13 +43,13 @@ public sealed class FairTests
         player.Tap("cards");
         player.See("研究时间");
         player.Picture("fair-new");
-        Of("GAME001").All<Lamplight.Game.Ui.Button>().First(b => b.Says == "研究").Tap();
+        player.TapAt(InView.MiddleOf(Of("GAME001").All<Button>().First(b => b.Says == "研究")));
         player.Wait(1);
         player.Picture("fair-soon");
         player.WaitHours(0.35f);
         player.See("开始游戏");
         player.Picture("fair-list");
-        Of("GAME004").All<Lamplight.Game.Ui.Round>().First(b => b.Name == "stages").Tap();
+        player.TapAt(InView.MiddleOf(Of("GAME004").Find("stages")!));
         player.Wait(0.5f);
         player.See("8分起");
         player.Picture("fair-stages");
@@ -93,18 +95,44 @@ public sealed class FairTests
         UISmallGameListItem Of(string game) => player.App.Canvas(CanvasLayer.Top).All<UISmallGameListItem>().First(i => i.Game.id == game);
     }
 
-    static void Open(Player player, int tab)
+    /// <summary>He goes to the fair, where a game for several people has been thought out, and chooses it.</summary>
+    internal static void Open(Player player, string game)
     {
-        player.Own(me => me.Get<Fair>().Bring("GAME302"));
-        UISmallGameList.Show((tab, null));
-        player.Wait(1);
+        player.Own(me => me.Get<Fair>().Bring(game));
+        GameRenderManager.Instance.ShowArea(EnumArea.Playground);
+        player.Wait(0.5f);
+        player.Tap("cards");
+        player.Tap(game == CfgSmallGameMulti.AeroplaneChess ? "多人游戏" : "双人游戏");
+        player.Tap(game);
     }
+
+    /// <summary>He looks for others there.</summary>
+    internal static void Meet(Player player, string game)
+    {
+        Open(player, game);
+        player.Tap("匹配对局");
+    }
+
+    /// <summary>He is about to invite a friend there.</summary>
+    /// <returns>Where he has to touch for that.</returns>
+    internal static Vector2 OpenInvitation(Player player, string game, string friend)
+    {
+        Open(player, game);
+        player.Tap("邀请好友");
+        return BesideFriend(player, friend);
+    }
+
+    static Vector2 BesideFriend(Player player, string friend) =>
+        InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().Concat(player.App.Canvas(CanvasLayer.Message).All<UISmallGameInviteItem>())
+            .First(item => item.First<UIFriendItem>()!.Who.fid == friend).First<Button>()!);
+
+    internal static void Invite(Player player, string game, string friend) => player.TapAt(OpenInvitation(player, game, friend));
 
     [Fact]
     public void Whoever_waits_for_others_finds_a_neighbour()
     {
         using var player = new Player();
-        Open(player, 2);
+        Open(player, CfgSmallGameMulti.FiveInARow);
         player.Picture("fair-two");
         player.Tap("匹配对局");
         player.See("匹配中");
@@ -125,7 +153,7 @@ public sealed class FairTests
     public void Alone_he_practises_with_whoever_has_time()
     {
         using var player = new Player();
-        Open(player, 2);
+        Open(player, CfgSmallGameMulti.FiveInARow);
         player.Tap("练一盘");
         player.Wait(1);
         player.Picture("practice");
@@ -152,10 +180,10 @@ public sealed class FairTests
     public void A_friend_is_invited_comes_and_plays()
     {
         using var player = new Player();
-        Open(player, 2);
+        Open(player, CfgSmallGameMulti.FiveInARow);
         player.Tap("邀请好友");
         player.Picture("fair-invite");
-        player.App.Canvas(CanvasLayer.Top).All<UISmallGameInviteItem>().First().First<Lamplight.Game.Ui.Button>()!.Tap();
+        player.TapAt(BesideFriend(player, GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid));
         player.Wait(1);
         player.Picture("fair-room");
         player.See("邀请中");
@@ -163,7 +191,11 @@ public sealed class FairTests
         var friend = GameManager.selfGame._social._onlineSgPlayers[1].fid;
         for (int i = 0; i < 5 && GameManager.selfGame._social._onlineSgPlayers is not [_, { rd: 1 }]; i++)
         {
-            if (i > 0) GameManager.network.PlayInvite("GAME302", [friend]);
+            if (i > 0)
+            {
+                player.Tap("重新添加");
+                player.TapAt(BesideFriend(player, friend));
+            }
             player.Wait(14);
         }
         player.Picture("fair-room-ready");
@@ -212,7 +244,7 @@ public sealed class FairTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Fair>().Bring("GAME302"));
-        GameManager.network.VisitGetData("N0002");
+        VisitTests.Go(player, "不急的老梁");
         player.Until(() => GameManager.Instance._visitMode, 10, "the visit");
         player.Wait(1);
         player.CloseAll();
@@ -245,13 +277,13 @@ public sealed class FairTests
         var rows = player.App.Canvas(CanvasLayer.Top).All<UISgInviteItem>().ToList();
         Assert.Equal(3, rows.Count);
         for (int i = 1; i < 3; i++) Assert.True(rows[i].Position.Y >= rows[i - 1].Position.Y + rows[i - 1].Height);
-        Assert.Equal(["邀请已失效", null, null], rows.Select(row => row.All<Lamplight.Game.Ui.Button>().Last().Why));
+        Assert.Equal(["邀请已失效", null, null], rows.Select(row => row.All<Button>().Last().Why));
         // However long a name is, the time that is left is written out.
         var left = rows[2].All<Label>().Last();
         Assert.True(left.Width >= new Label(left.Text, left.FontSize).Preferred.X);
-        Assert.True(left.ScreenRect.Right < rows[2].All<Lamplight.Game.Ui.Button>().First().ScreenRect.Left);
+        Assert.True(left.ScreenRect.Right < rows[2].All<Button>().First().ScreenRect.Left);
         // Who lacks the game is led to where he can think it out.
-        rows[2].All<Lamplight.Game.Ui.Button>().Last().Tap();
+        player.TapAt(InView.MiddleOf(rows[2].All<Button>().Last()));
         player.Wait(1);
         player.See("游戏未研发");
         player.See("匹配对局");
@@ -343,10 +375,12 @@ public sealed class FairTests
     public void After_a_broken_line_the_room_of_friends_is_still_there()
     {
         using var player = new Player();
-        Open(player, 2);
+        var invite = OpenInvitation(player, CfgSmallGameMulti.FiveInARow, GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid);
+        player.LoseAnswer(() => player.TapAt(invite));
         // What he plays alone makes way for the room.
-        GameManager.PlaySmallGame("Banana");
-        GameManager.network.PlayInvite("GAME302", [GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid]);
+        player.Tap("练一盘");
+        Assert.True(GameManager.Instance.smallGaming);
+        player.Until(() => GameManager.network.LoginDone, 20, "a new line");
         player.Wait(1);
         player.See("散了吧");
         player.CutLine();

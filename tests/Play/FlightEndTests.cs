@@ -17,8 +17,8 @@ public sealed class FlightEndTests : IDisposable
         others = [.. Enumerable.Range(0, 3).Select(_ => new Meanwhile(one.Server))];
         Everybody(p =>
         {
-            p.Own(me => me.Get<Fair>().Bring("GAME601"));
-            GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME601" });
+            p.CloseAll();
+            FairTests.Meet(p, CfgSmallGameMulti.AeroplaneChess);
         });
         Pass(1);
         match = (FlightMatch)one.Server.Matches.Of(GameSaveLoad.UUID)!;
@@ -86,7 +86,7 @@ public sealed class FlightEndTests : IDisposable
         Assert.Equal(["第 1 名", "第 2 名", leaves ? "" : "第 3 名", "第 4 名"], All(p => p.Texts().Find(t => t.StartsWith("第 ")) ?? ""));
         one.Picture($"flightchess-four-{what.Replace(' ', '-')}");
         // Beside his place stands what he got for it, and on the right what he has.
-        Assert.Equal(2, one.Texts().Count(t => t == "8"));
+        Assert.Equal(2, GameManager.Instance._smallGame!.All<Element>().Count(e => e.Says == "8"));
         one.Tap("离开");
         one.Again();
         Assert.False(GameManager.Instance.smallGaming);

@@ -64,9 +64,7 @@ public sealed class FootballTests
     public void Whoever_is_found_while_his_window_is_put_away_plays_on_where_the_match_is()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring(CfgSmallGameMulti.Football));
-        UISgWaiting.Show(CfgSmallGameMulti.Football);
-        player.Wait(0.5f);
+        FairTests.Meet(player, CfgSmallGameMulti.Football);
         player.App.SetFocus(false);
         for (int i = 0; i < 200; i++) player.Server.Tick(player.Server.Now + 100);
         player.App.SetFocus(true);
@@ -116,8 +114,7 @@ public sealed class FootballTests
     public void A_match_against_a_neighbour_goes_on_after_a_broken_line()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
-        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        FairTests.Meet(player, CfgSmallGameMulti.Football);
         player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
         var game = (SGFootballManager)GameManager.Instance._smallGame!;
         for (int second = 0; second < 260 && UISmallGameResult.Shown == null; second++)
@@ -146,8 +143,7 @@ public sealed class FootballTests
     public void A_goal_counts_once_when_the_next_flick_comes_while_it_is_cheered()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
-        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        FairTests.Meet(player, CfgSmallGameMulti.Football);
         player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
         var game = (SGFootballManager)GameManager.Instance._smallGame!;
         while (!game.IsOwnTurn) player.App.Step(1 / 30f);
@@ -167,8 +163,7 @@ public sealed class FootballTests
     public void Who_has_let_go_too_soon_may_flick_again()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Fair>().Bring("GAME301"));
-        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = "GAME301" });
+        FairTests.Meet(player, CfgSmallGameMulti.Football);
         player.Until(() => GameManager.Instance._smallGame is SGFootballManager, 10, "a match");
         var game = (SGFootballManager)GameManager.Instance._smallGame!;
         // For the server no time passes.

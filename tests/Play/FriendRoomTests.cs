@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
@@ -12,12 +13,13 @@ public sealed class FriendRoomTests : IDisposable
 
     readonly Player one = new();
     readonly Meanwhile other;
-    readonly string me = GameSaveLoad.UUID;
+    readonly string me = GameSaveLoad.UUID, friend;
 
     public FriendRoomTests()
     {
         other = new(one.Server);
-        GameManager.network.InfoInviteFriend(other.Tells(() => GameSaveLoad.UUID));
+        friend = other.Tells(() => GameSaveLoad.UUID);
+        GameManager.network.InfoInviteFriend(friend);
         other.Does(_ => GameManager.network.InfoAddFriend(me));
         one.Own(me => me.Get<Fair>().Bring(Gomoku));
         other.Does(p => p.Own(me => me.Get<Fair>().Bring(Gomoku)));
@@ -40,7 +42,7 @@ public sealed class FriendRoomTests : IDisposable
 
     void Gather()
     {
-        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        FairTests.Invite(one, Gomoku, friend);
         Pass(1);
         other.Does(p => p.Tap("一起玩"));
         Pass(1);
@@ -95,7 +97,9 @@ public sealed class FriendRoomTests : IDisposable
     [InlineData(false, "还没准备")]
     public void What_has_come_of_it_since_is_no_fault(bool starts, string sees)
     {
+        Vector2 invite = default;
         if (starts) Gather();
+        else invite = FairTests.OpenInvitation(one, Gomoku, friend);
         Pass(2);
         one.LoseAnswer(() =>
         {
@@ -105,7 +109,7 @@ public sealed class FriendRoomTests : IDisposable
                 while (one.Server.Matches.Of(me) != null) one.Server.Tick(one.Server.Now + 1000);
                 return;
             }
-            GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+            one.TapAt(invite);
             other.Does(p => { p.Wait(1); p.Tap("一起玩"); });
         });
         for (int frames = 0; frames < 90; frames++)
@@ -122,7 +126,7 @@ public sealed class FriendRoomTests : IDisposable
     [Fact]
     public void A_question_about_a_friend_settles_itself_when_he_comes_or_goes()
     {
-        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        FairTests.Invite(one, Gomoku, friend);
         Pass(1);
         one.TapAt(one.Middle("邀请中"));
         Pass(0.5f);
@@ -146,10 +150,10 @@ public sealed class FriendRoomTests : IDisposable
     [Fact]
     public void Who_has_been_invited_is_known_as_soon_as_the_line_is_back()
     {
-        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        // There is room for more.
+        FairTests.Invite(one, CfgSmallGameMulti.AeroplaneChess, friend);
         Pass(1);
-        UISmallGameInvite.Show(Gomoku, CanvasLayer.Message);
-        Pass(1);
+        one.Tap("邀请");
         one.See("已邀请");
         one.CutLine();
         Pass(1);
@@ -160,7 +164,7 @@ public sealed class FriendRoomTests : IDisposable
     [Fact]
     public void An_invitation_goes_with_the_room()
     {
-        GameManager.network.PlayInvite(Gomoku, [other.Tells(() => GameSaveLoad.UUID)]);
+        FairTests.Invite(one, Gomoku, friend);
         Pass(1);
         other.Does(p => p.See("一起玩"));
         one.Tap("散了吧");

@@ -35,7 +35,7 @@ public sealed class FruitTests
         player.Tap("回去");
 
         // Who stands in the hall with a basket always wants to play.
-        GameRenderManager.Instance.CurrentArea!["fruit"]!.First<TapArea>()!.Tapped!();
+        player.Tap("fruit");
         player.Wait(3.5f);
         game = Assert.IsType<SGBananaManager>(GameManager.Instance._smallGame);
         player.Tap("exit");

@@ -32,7 +32,7 @@ public sealed class PictureGameTests
             GameManager.PlaySmallGame("CheckScene", new("", room % 2 == 0 ? "L018" : "L021", player.Server.Tables.GetCfgLodgerGame("LY11")!));
             player.Wait(4);
             player.Picture($"spotdiff-{room}");
-            ((SGCheckScene)GameManager.Instance._smallGame!).EndGame();
+            SmallGameTests.Leave(player);
             player.Wait(0.5f);
         }
         player.NoErrors();

@@ -1,7 +1,9 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Purse = Lamplight.Server.Purse;
 
 namespace Lamplight.Tests.Play;
 
@@ -17,8 +19,8 @@ public sealed class SmallGameTests
         player.Wait(3);
         int gold = GameManager.selfGame.CoinGold;
         var (one, other) = (game.Cards[0], game.Cards.First(c => c.Animal != game.Cards[0].Animal));
-        one.Tap();
-        other.Tap();
+        player.TapAt(InView.MiddleOf(one));
+        player.TapAt(InView.MiddleOf(other));
         player.Wait(1.5f);
         Assert.False(one.IsInFront || one.IsOver);
         PlayCards(player, game);
@@ -30,7 +32,7 @@ public sealed class SmallGameTests
         player.TapAt(new(540, 700));
         player.TapAt(new(540, 700));
         player.Wait(1);
-        var leave = UISmallGameResult.Shown!.All<Lamplight.Game.Ui.Button>().First(b => b.Text == "收好，回去").ScreenRect;
+        var leave = UISmallGameResult.Shown!.All<Button>().First(b => b.Text == "收好，回去").ScreenRect;
         player.Fingers.Down(new(leave.MidX, leave.MidY));
         player.Fingers.Up(new(leave.MidX, leave.MidY));
         player.Wait(0.5f);
@@ -42,9 +44,8 @@ public sealed class SmallGameTests
     public void Who_still_plays_when_the_game_is_over_does_not_touch_its_result_away()
     {
         using var player = new Player();
-        var game = player.Game<SGConveyorManager>();
-        player.Wait(4);
-        game.Settle(1, 6);
+        player.Game<SGConveyorManager>();
+        player.Until(() => UISmallGameResult.Shown != null, 90, "the end");
         player.Wait(0.9f);
         // The chopsticks are let go when the button is.
         player.Drag(new(730, 1690), new(730, 1690), 0.2f);
@@ -61,15 +62,15 @@ public sealed class SmallGameTests
     public void The_music_of_a_panel_goes_on_after_a_game()
     {
         using var player = new Player();
-        UIStoreCan.Show();
+        player.Tap("罐头");
         player.Wait(2);
         player.Game<SGBananaManager>();
         player.Wait(2);
         Assert.Equal(["bgm-jieshuiguo"], Music());
-        GameManager.EndSmallGame();
+        Leave(player);
         player.Wait(2);
         Assert.Equal(["bgm-chouka"], Music());
-        UIStoreCan.Dismiss();
+        player.Press(Key.Escape);
         player.Wait(2);
         Assert.StartsWith("bgm-day", Assert.Single(Music()));
         player.NoErrors();
@@ -117,10 +118,9 @@ public sealed class SmallGameTests
             player.Wait(5);
             player.Picture($"game-{wish?.Row.id ?? res}");
             if (!anywhere.Contains(res)) TouchDesk(player, res);
-            player.Tap("exit");
-            player.Tap("确定");
+            Leave(player);
             player.Wait(1.5f);
-            GameManager.EndSmallGame();
+            if (GameManager.Instance.smallGaming) player.Tap(player.Texts().First(text => text is "离开" or "回去" or "收好，回去"));
             player.Wait(0.3f);
             Assert.Equal((false, 1), (GameManager.Instance.smallGaming, player.App.Clock.Scale));
             Assert.True(player.Errors.Count == 0, $"{res}: {string.Join("; ", player.Errors)}");
@@ -183,7 +183,8 @@ public sealed class SmallGameTests
             player.Wait(0.5f);
             GameManager.game.Apartment.CheckIn(GameManager.game.Apartment.LodgerGet(lodger)!);
             player.Wait(0.5f);
-            UINewLodger.Shown!.Close();
+            player.Tap("收下见面礼");
+            player.Tap("欢迎回家");
         }
         Ask(player, lodger);
         player.Answer("好，这就来");
@@ -207,7 +208,7 @@ public sealed class SmallGameTests
 
         // What he has spoken of is over when the player answers.
         var spoken = lodger.purposeData!;
-        lodger.ProceedPurpose();
+        GiveTests.Choose(player, "L031", "聊天");
         lodger.EndPurpose();
         lodger.StartPurpose(new() { key = "other", aid = "MP001", id1 = "L031" });
         player.Answer("好，这就来");
@@ -229,7 +230,7 @@ public sealed class SmallGameTests
         player.Press(Key.Escape);
         player.Hold(Key.Space, 0.1f);
         Assert.False(egg.IsReady);
-        GameManager.EndSmallGame();
+        Leave(player);
 
         var ice = player.Game<SGIcecreamManager>();
         player.Wait(4);
@@ -237,7 +238,7 @@ public sealed class SmallGameTests
         float angle = ice.Angle;
         player.Wait(0.2f);
         Assert.Equal(angle, ice.Angle);
-        GameManager.EndSmallGame();
+        Leave(player);
 
         var fruit = player.Game<SGBananaManager>();
         player.Wait(4);
@@ -252,20 +253,25 @@ public sealed class SmallGameTests
     /// <summary>Lets somebody tell what he has on his mind.</summary>
     static AgentLodgerData Ask(Player player, string id)
     {
-        var (network, lodger) = (GameManager.network, GameManager.game.Apartment.LodgerGet(id)!);
-        network.Request("MISSION_GET_OPTIONS", new LodgerRequestData { lodgerId = id });
-        player.Wait(0.5f);
-        network.Request("MISSION_CHOOSE_OPTION", new MISSION_CHOOSE_OPTION_Data { lodgerId = id, group = GameManager.game._lodgerMissionOption!.opts[0].group });
-        player.Wait(0.5f);
-        lodger.ProceedPurpose();
+        var lodger = GameManager.game.Apartment.LodgerGet(id)!;
+        // Early in the morning some still sleep.
+        if (lodger.IsSleep) lodger._stateMachine.FinishState();
+        GiveTests.Choose(player, id, "聊天");
+        player.Tap(GameManager.game._lodgerMissionOption!.opts[0].option);
         return lodger;
+    }
+
+    internal static void Leave(Player player)
+    {
+        player.Tap("exit");
+        player.Tap("确定");
     }
 
     static void PlayCards(Player player, SGFlipCardManager game)
     {
         for (int found = 0; found < 9; found++)
         {
-            foreach (var card in game.Cards.Where(c => !c.IsOver).GroupBy(c => c.Animal).First()) card.Tap();
+            foreach (var card in game.Cards.Where(c => !c.IsOver).GroupBy(c => c.Animal).First()) player.TapAt(InView.MiddleOf(card));
             player.Wait(0.7f);
             if (found == 5) player.Picture("flipcard");
         }

@@ -8,12 +8,6 @@ namespace Lamplight.Tests.Play;
 /// <summary>Two players meet in small games.</summary>
 public sealed class TwoPlayersTests
 {
-    static void Meet(Player player, string game)
-    {
-        player.Own(me => me.Get<Fair>().Bring(game));
-        GameManager.network.Request("PLAY_ONLINE_ENQUEUE", new PlayGameData { gameId = game });
-    }
-
     static bool IsOver => UISmallGameResult.Shown != null;
 
     static void Pass(Player one, Meanwhile other, float seconds)
@@ -49,7 +43,6 @@ public sealed class TwoPlayersTests
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
         string me = GameSaveLoad.UUID, friend = other.Tells(() => GameSaveLoad.UUID);
-        one.Own(me => me.Get<Fair>().Bring("GAME301"));
         other.Does(p => p.Own(me => me.Get<Fair>().Bring("GAME301")));
         GameManager.network.InfoInviteFriend(friend);
         Pass(one, other, 0.5f);
@@ -58,7 +51,7 @@ public sealed class TwoPlayersTests
         Assert.Contains(one.Texts(), t => t.Contains("成了你的好友"));
         // He looks for a game himself, and hears of it there.
         other.Does(p => { UISmallGameList.Show((2, null)); p.Wait(0.5f); });
-        GameManager.network.PlayInvite("GAME301", [friend]);
+        FairTests.Invite(one, "GAME301", friend);
         Pass(one, other, 1);
         one.Picture("room-owner");
         other.Does(p => p.Picture("room-asked"));
@@ -99,8 +92,8 @@ public sealed class TwoPlayersTests
     {
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
-        Meet(one, game);
-        other.Does(p => Meet(p, game));
+        FairTests.Meet(one, game);
+        other.Does(p => FairTests.Meet(p, game));
         Pass(one, other, 1);
         other.Does(p =>
         {
@@ -126,8 +119,8 @@ public sealed class TwoPlayersTests
     {
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
-        Meet(one, "GAME301");
-        other.Does(p => Meet(p, "GAME301"));
+        FairTests.Meet(one, "GAME301");
+        other.Does(p => FairTests.Meet(p, "GAME301"));
         Pass(one, other, 5);
         one.Picture("football-one");
         other.Does(p => p.Picture("football-other"));
@@ -155,8 +148,8 @@ public sealed class TwoPlayersTests
     {
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
-        Meet(one, "GAME301");
-        other.Does(p => Meet(p, "GAME301"));
+        FairTests.Meet(one, "GAME301");
+        other.Does(p => FairTests.Meet(p, "GAME301"));
         Pass(one, other, 5);
         for (int second = 0; second < 170 && !IsOver; second++)
         {
@@ -183,8 +176,8 @@ public sealed class TwoPlayersTests
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
         int had = GameManager.selfGame.CoinGold;
-        Meet(one, "GAME302");
-        other.Does(p => Meet(p, "GAME302"));
+        FairTests.Meet(one, "GAME302");
+        other.Does(p => FairTests.Meet(p, "GAME302"));
         // A game that is over at once pays nothing.
         Pass(one, other, 18);
         // Each puts his stones into a row of his own; whoever begins is first to have five.
@@ -221,8 +214,8 @@ public sealed class TwoPlayersTests
     {
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
-        Meet(one, "GAME601");
-        other.Does(p => Meet(p, "GAME601"));
+        FairTests.Meet(one, "GAME601");
+        other.Does(p => FairTests.Meet(p, "GAME601"));
         Pass(one, other, 8);
         for (int turns = 0; turns < 60; turns++)
         {

@@ -18,6 +18,14 @@ public sealed class VisitTests
         player.Wait(1);
     }
 
+    /// <summary>To a friend by his card.</summary>
+    internal static void Go(Player player, string friend)
+    {
+        player.Tap("好友");
+        player.Tap(friend);
+        player.Tap("拜访");
+    }
+
     /// <summary>Where a talk asks something, the last answer lies there.</summary>
     static void Listen(Player player)
     {
@@ -28,7 +36,7 @@ public sealed class VisitTests
     /// <summary>Sends the traveller there and waits for him.</summary>
     static void Walk(Player player, Vector2 to)
     {
-        Traveller.MoveTo(to, 1);
+        player.TapAt(player.App.World.Camera.ToScreen(to));
         player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
     }
 
@@ -90,7 +98,7 @@ public sealed class VisitTests
         player.Own(me => me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01" }));
         player.Wait(0.5f);
         Assert.Null(UIActivityResult.Shown);
-        GameManager.Instance.EndVisit(EnumArea.Visit);
+        player.Tap("回家");
         player.Wait(0.5f);
         player.See("玩得开心吗");
         player.NoErrors();
@@ -163,11 +171,11 @@ public sealed class VisitTests
     public void A_chest_opens_when_the_needle_stands_right_and_is_gone_when_it_does_not()
     {
         using var player = new Player();
-        GameManager.network.VisitGetData("N0003");
+        Go(player, "收门铃的阿铃");
         Arrive(player);
         Listen(player);
         // One touch leads there and opens it.
-        Scene.CurrentArea!.First<ApartmentVisitChest>()!.First<TapArea>()!.Tapped!();
+        player.Tap("chest");
         player.Until(() => UIOpenChestGame.Shown != null, 30, "the end of the way");
         player.Wait(0.5f);
         player.Picture("chest-game");
@@ -271,7 +279,7 @@ public sealed class VisitTests
         player.Tap("回家");
         player.Wait(1);
         player.Tap("door");
-        GameManager.network.InfoRand();
+        player.Tap("出发");
         Arrive(player);
         player.See("门没锁，灯亮着，请慢慢上楼。");
         Assert.Equal(("100002", 2), (GameManager.game._uuid, GameManager.selfGame._visitRandNum));
@@ -292,7 +300,7 @@ public sealed class VisitTests
         using var player = new Player();
         var own = GameManager.selfGame;
         own.Apartment._missions = [new() { key = "one" }, new() { key = "two" }];
-        GameManager.network.VisitGetData("N0002");
+        Go(player, "不急的老梁");
         Arrive(player);
         Listen(player);
 
@@ -302,7 +310,9 @@ public sealed class VisitTests
         Assert.Equal(77, UIProp.Owned("M1"));
         Assert.Equal("two", Assert.Single(own.Apartment._missions).key);
 
-        Scene.Visit(GameManager.game.Apartment._rooms[0]);
+        player.Tap("去哪儿");
+        player.Tap("1楼");
+        player.Tap("through");
         player.Wait(0.5f);
         player.Picture("visit-room");
         player.Tap("through");
@@ -329,14 +339,15 @@ public sealed class VisitTests
         player.Wait(1);
         player.TapAt(player.App.World.Camera.ToScreen(bowl + new Vector2(0, 0.3f)));
         player.Until(() => player.Texts().Any(t => t.Contains("还是让公寓主人来送吧~")), 5, "the word about the bowl");
-        Scene.Visit(EnumArea.Hall);
+        player.Tap("去哪儿");
+        player.Tap("大厅");
         player.Wait(0.5f);
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);
         Traveller.StandAt(People.Find(lodger)!.Position);
         player.Wait(0.2f);
         Assert.Equal(AgentData.HintType.Chat, lodger.IsHint);
         player.Picture("visit-met");
-        lodger.DoHint();
+        player.Touch(lodger);
         player.Wait(0.5f);
         player.Picture("visit-talk");
         Listen(player);
