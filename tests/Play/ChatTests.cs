@@ -1,4 +1,6 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Engine;
 using Lamplight.Tests.Server;
@@ -7,6 +9,14 @@ namespace Lamplight.Tests.Play;
 
 public sealed class ChatTests
 {
+    /// <summary>Opens the talk with a friend by his card.</summary>
+    static void Talk(Player player, string friend)
+    {
+        player.Tap("好友");
+        player.Tap(friend);
+        player.Tap("聊天");
+    }
+
     [Fact]
     public void Two_players_talk_and_nothing_that_they_write_is_lost_or_taken_for_a_tag()
     {
@@ -18,33 +28,29 @@ public sealed class ChatTests
         player.Wait(0.3f);
         other.Ask("CHAT_SEND_MSG", "\"c\":\"C1\",\"tid\":\"100001\",\"msg\":\"<b>在吗</b> >_<\"");
         player.Wait(0.3f);
-        player.Tap("好友");
-        player.Picture("friends");
         Assert.Equal(1, GameManager.storage.GetChat("100002")!.unread);
-
-        UIChat.Show("100002");
-        player.Wait(0.5f);
+        Talk(player, "雨天的鞋");
         player.See("<b>在吗</b> >_<");
         Assert.False(GameManager.storage.HaveChatUnread(ChatMsgData.Private));
         player.Tap("写点什么");
         player.Type("在，鞋干了吗");
-        player.Press(Lamplight.Engine.Key.Enter);
+        player.Press(Key.Enter);
         player.Type("外面");
-        player.Press(Lamplight.Engine.Key.Up);
+        player.Press(Key.Up);
         player.Type("还下着");
-        player.Press(Lamplight.Engine.Key.Enter);
+        player.Press(Key.Enter);
         player.See("操作频繁，休息一下再试试吧");
         player.Wait(0.3f);
         Assert.Equal("在，鞋干了吗", (string)other.Last("CHAT_MSG")!["msg"]!);
         player.Wait(1);
-        player.Press(Lamplight.Engine.Key.Enter);
+        player.Press(Key.Enter);
         player.Type("我");
         player.Wait(0.3f);
         Assert.Equal("外面还下着", (string)other.Last("CHAT_MSG")!["msg"]!);
         player.See("我");
         player.Picture("chat");
         // His card leads back to what is being written.
-        UIUserInfo.Show("100002");
+        player.TapAt(InView.MiddleOf(UIChat.Shown!.All<Avatar>().First(face => face is { Tapped: not null })));
         player.Wait(0.3f);
         player.Tap("聊天");
         Assert.Contains("我", player.Texts());
@@ -62,9 +68,10 @@ public sealed class ChatTests
         other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
         GameManager.network.InfoAddFriend("100002");
         player.Wait(0.3f);
-        if (talks) UIChat.Show("100002");
-        else UIFriends.Show();
+        if (talks) Talk(player, "暖灯公寓");
+        else player.Tap("好友");
         player.Wait(1);
+        player.Picture(talks ? "chat-friend" : "friends");
         foreach (int here in (int[])[0, 1])
         {
             if (here == 0) other.Session.Close();
@@ -95,22 +102,19 @@ public sealed class ChatTests
     public void A_neighbour_answers()
     {
         using var player = new Player();
-        player.Tap("好友");
-        player.Tap("聊天");
-        var who = GameManager.selfGame._social._friendList.First(f => f.ol == 1).fid;
-        UIChat.Show(who);
-        player.Wait(0.5f);
+        var friends = GameManager.selfGame._social._friendList;
+        var who = friends.First(f => f.ol == 1);
+        GameManager.storage.AddChatSelf(friends.First(f => f != who).fid, "", "", "早");
+        Talk(player, who.nm);
         player.Picture("chat-new");
         player.Tap("写点什么");
         player.Type("晚安，明天去你家串门");
         player.Tap("发送");
-        player.Until(() => GameManager.storage.GetChat(who)?.msg.Count == 2, 12, "the answer");
+        player.Until(() => GameManager.storage.GetChat(who.fid)?.msg.Count == 2, 12, "the answer");
         player.Wait(0.3f);
         player.Picture("chat-answer");
 
         player.Type("你那里");
-        GameManager.storage.AddChatSelf(GameManager.selfGame._social._friendList.First(f => f.fid != who).fid, "", "", "早");
-        UIChat.Shown!.Refresh();
         Turn();
         player.SeeNot("你那里");
         Turn();
@@ -129,20 +133,19 @@ public sealed class ChatTests
     public void Whoever_reads_back_stays_there_until_there_is_a_new_line()
     {
         using var player = new Player();
-        void Say(string words) => GameManager.storage.AddChatSelf("900000", "邻居", "", words);
+        void Say(string words) => GameManager.storage.AddChatSelf("N0002", "", "", words);
         for (int i = 10; i < 50; i++) Say($"第{i}句");
-        UIChat.Show("900000");
-        player.Wait(0.5f);
+        Talk(player, "不急的老梁");
         player.See("第49句");
-        UIChat.Shown!.First<Lamplight.Engine.ListView<UIChatItem>>()!.Offset = default;
-        player.Wait(0.2f);
+        player.Fingers.Wheel(new(540, 900), new(0, 100));
+        player.Wait(0.5f);
         player.CutLine();
         player.Until(() => GameManager.network.LoginDone, 5, "the server");
         player.Wait(0.5f);
         player.See("第10句");
         player.SeeNot("第49句");
         Say("晚安");
-        EventController.Invoke(EnumEvent.OnChatMsgChange, "900000");
+        EventController.Invoke(EnumEvent.OnChatMsgChange, "N0002");
         player.Wait(0.3f);
         player.See("晚安");
         player.NoErrors();
@@ -153,9 +156,8 @@ public sealed class ChatTests
     {
         using var player = new Player();
         for (int i = 0; i < 9; i++) GameManager.storage.AddChatSelf($"90000{i}", $"邻居{i}", "", "早");
-        UIChat.Show("900000");
-        player.Wait(0.5f);
-        int Marks() => UIChat.Shown!.All<Lamplight.Game.Ui.Badge>().Count(mark => mark.Above<UIFriendSeat>() == null);
+        Talk(player, "不急的老梁");
+        int Marks() => UIChat.Shown!.All<Badge>().Count(mark => mark.Above<UIFriendSeat>() == null);
         Assert.Equal(0, Marks());
         GameManager.storage.GetChat("900008")!.unread = 1;
         EventController.Invoke(EnumEvent.OnChatMsgChange, "900008");

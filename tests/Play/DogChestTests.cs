@@ -57,13 +57,13 @@ public sealed class DogChestTests
     {
         using var player = new Player();
         MeetDog(player);
-        UIExploreReport.Show(Car);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(1);
+        player.Touch(player.App.World.All<CarFigure>().First().Parent!);
         player.Wait(1);
         player.Picture("chest-report");
         player.See("小狗的箱子");
         player.Press(Key.Escape);
-        GameRenderManager.Instance.ShowArea(EnumArea.Station);
-        player.Wait(1);
         player.Picture("chest-camp");
         player.Tap("dog");
         player.Picture("chest-closed");

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
 using State = Lamplight.Game.AgentData.State;
@@ -68,10 +69,11 @@ public sealed class FoodQueueTests
         return lodger;
     }
 
+    static Vector2 Dish(Player player) => InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003"));
+
     static void Hand(Player player, AgentLodgerData lodger)
     {
-        var cell = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.Id == "F1003").ScreenRect;
-        player.Drag(new(cell.MidX, cell.MidY), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY) + new Vector2(0, 70));
+        player.Drag(Dish(player), App.Current.World.Camera.ToScreen(People.Find(lodger)!.Position + Vector2.UnitY) + new Vector2(0, 70));
         player.Wait(0.3f);
     }
 
@@ -109,8 +111,11 @@ public sealed class FoodQueueTests
     {
         using var player = new Player();
         var lodger = InLine(player);
+        GameRenderManager.Instance.ShowRoom(lodger.Room!);
+        player.Wait(0.5f);
+        player.Tap("冰箱");
         player.Until(() => lodger.state == waits, 60, "his turn");
-        GameManager.network.RoomAddFood("F1003", lodger.Room!.id);
+        player.TapAt(Dish(player));
         player.Until(() => lodger.state == State.Normal, 30, "the way home");
         Assert.True(lodger.lodgerAction?.IsEating);
         Assert.Empty(House.FoodWaitingLodgers);

@@ -145,17 +145,16 @@ public sealed class PhotoTests
         Assert.Equal((200f, 200f), (frame.Mask.Width, frame.Mask.Height));
 
         // Two fingers move apart by 300.
-        var input = player.App.Input;
-        input.Down(new(300, 900), id: 1);
-        input.Down(new(500, 900), id: 2);
+        player.Fingers.Down(new(300, 900), id: 1);
+        player.Fingers.Down(new(500, 900), id: 2);
         for (int i = 1; i <= 15; i++)
         {
-            input.Move(new(300 - 10 * i, 900), id: 1);
-            input.Move(new(500 + 10 * i, 900), id: 2);
+            player.Fingers.Move(new(300 - 10 * i, 900), id: 1);
+            player.Fingers.Move(new(500 + 10 * i, 900), id: 2);
             player.Step();
         }
-        input.Up(new(150, 900), id: 1);
-        input.Up(new(650, 900), id: 2);
+        player.Fingers.Up(new(150, 900), id: 1);
+        player.Fingers.Up(new(650, 900), id: 2);
         player.Step();
         Assert.InRange(frame.Mask.Width, 440, 500);
         Assert.Equal(frame.Mask.Width, frame.Mask.Height);

@@ -47,10 +47,11 @@ public sealed class ProfileTests
         using var player = new Player();
         player.Tap("head");
         player.Tap("改名");
-        var own = UISetUserName.Shown!.All<TextField>().Last();
         foreach (var (name, fits) in new[] { ("Fu-Ck", false), ("阿灯", true) })
         {
-            own.Text = name;
+            player.TapAt(InView.MiddleOf(UISetUserName.Shown!.All<TextField>().Last()));
+            player.App.Input.KeyDown(Key.A, KeyMods.Control);
+            player.Type(name);
             player.Tap("就叫这个");
             Assert.Equal(fits, UISetUserName.Shown == null);
         }

@@ -66,7 +66,9 @@ public sealed class WaysTests
         player.Tap("fold");
         Assert.Contains("罐头", Seen());
         player.Tap("fold");
-        GameManager.network.SignTotalGetReward(1, SignData.Rookie);
+        player.Tap("签到");
+        player.Tap("第1天");
+        player.CloseAll();
         player.Wait(1.5f);
         Assert.Equal("商城 活动 悬赏", Seen());
         // Of what nobody has explained the next one comes when the player has seen the one before.
@@ -105,7 +107,7 @@ public sealed class WaysTests
         player.See("装修");
         Point();
         player.SeeNot("装修");
-        UIMap.Show();
+        player.Tap("地图");
         player.Press(Key.Escape);
         player.Wait(0.5f);
         player.See("装修");
@@ -145,8 +147,7 @@ public sealed class WaysTests
             me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(9)!.expTotal);
             me.Get<Lamplight.Server.Purse>().Add("M1", 9000);
         });
-        UIMap.Show();
-        player.Wait(0.5f);
+        player.Tap("地图");
         player.Tap("天台");
         player.Tap("开放");
         player.Wait(1);

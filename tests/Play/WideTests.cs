@@ -18,7 +18,7 @@ public sealed class WideTests
         player.Tap("背包");
         Save("window");
         player.Tap("close");
-        UIStoreCan.Show();
+        player.Tap("罐头");
         player.Wait(1);
         Save("page");
         player.Press(Key.Escape);
@@ -46,7 +46,7 @@ public sealed class WideTests
         player.Game<SGHotdogManager>();
         player.Wait(5);
         Save("game");
-        GameManager.EndSmallGame();
+        SmallGameTests.Leave(player);
         player.Wait(1);
         UILoading.Show(CanvasLayer.Message);
         player.Wait(1);
@@ -61,10 +61,10 @@ public sealed class WideTests
     {
         using var player = new Player();
         player.Resize(width, height);
-        UICookBook.Show();
+        player.Tap("住客");
         player.Wait(1);
         player.Picture($"wide/aside-{width}x{height}");
-        var page = UICookBook.Shown!.First<Page>()!;
+        var page = UILodgerDetail.Shown!.First<Page>()!;
         Assert.Equal(View.Seen.Right, page.ScreenRect.Right, 1f);
         // What a page asks is asked over it.
         MessageBox.Tell("补货了", "小店的货架满了，去看看吧。");
@@ -80,12 +80,12 @@ public sealed class WideTests
         float before = player.App.World.Camera.Position.X, left = View.Seen.Left;
         player.Drag(new(left + 600, 900), new(left + 100, 900));
         Assert.True(player.App.World.Camera.Position.X > before + 3);
-        Assert.NotNull(UICookBook.Shown);
+        Assert.NotNull(UILodgerDetail.Shown);
         player.Wait(0.6f);
         // A touch of the house leads back to it.
         player.TapAt(new(View.Seen.Left + 200, 900));
         player.Wait(1);
-        Assert.Null(UICookBook.Shown);
+        Assert.Null(UILodgerDetail.Shown);
         player.NoErrors();
     }
 
@@ -93,9 +93,9 @@ public sealed class WideTests
     {
         ["a present"] = player => GiveTests.Choose(player, "L004", "送礼"),
         ["the stage of a wedding"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Wedding); UIStoreWedding.Show(); player.Wait(0.5f); player.Tap("看看舞台"); },
-        ["the wishing tree"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Roof); UIWishingTree.Show(); },
-        ["beds"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Garden); UIManager.Show(UIType.Garden, CanvasLayer.Top); },
-        ["furnishing"] = player => UIReform.Show(null),
+        ["the wishing tree"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Roof); GameRenderManager.Instance.ResetCamera(17); player.Tap("tree"); },
+        ["beds"] = player => { GameRenderManager.Instance.ShowArea(EnumArea.Garden); player.Tap("ground-0"); },
+        ["furnishing"] = player => player.Tap("装修"),
         ["a celebration"] = player => App.Current.Canvas(CanvasLayer.Top).Add(new Prize("包好了", new Picture("icons/M2"), "草环", moment: Moment.Marriage)),
     };
 
@@ -113,7 +113,11 @@ public sealed class WideTests
             pulled[what](player);
             player.Wait(0.6f);
             player.Resize(after.Width, after.Height);
+            // He has pulled at its corner.
+            player.Fingers.Move(new(View.Seen.Right, View.Seen.Bottom));
             player.Wait(1.5f);
+            // What lies on a button finds its place when that is drawn.
+            player.App.Picture(after.Width, after.Height).Dispose();
             var (app, camera) = (player.App, player.App.World.Camera);
             return
             [
@@ -142,10 +146,11 @@ public sealed class WideTests
         using var player = new Player();
         player.Resize(1600, 900);
         player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock((Opens.Land, "M0201")));
-        UIExploreMapList.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
         player.Wait(0.5f);
+        player.Tap("maps");
         var other = UIExploreMapList.Shown!.All<Control>().First(c => c.Says == ConfigManager.Instance._cfgExploreMapsAvaliable[1].Name).ScreenRect;
-        UIExploreMap.Show("M01");
+        player.Tap(ConfigManager.Instance._cfgExploreMapsAvaliable[0].Name);
         player.Wait(1);
         player.TapAt(new(other.MidX - View.Width / 2, other.MidY));
         player.Wait(1);
@@ -159,7 +164,8 @@ public sealed class WideTests
     {
         using var player = new Player(enter: false);
         player.Resize(1600, 900);
-        UIWebView.Show("agreement");
+        player.Tap("settings");
+        player.Tap("用户协议");
         player.Wait(1);
         using var seen = player.App.Picture(1600, 900);
         using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
