@@ -108,7 +108,8 @@ public sealed class VisitTests
     public void The_player_takes_the_tram_to_a_friend_walks_about_and_comes_home()
     {
         using var player = new Player();
-        StaticData.DoJump(120);
+        player.Tap("地图");
+        player.Tap(ConfigManager.Instance.GetCfgArea(EnumArea.Visit)!.Name);
         player.Wait(2);
         player.Picture("station");
         player.Tap("nest");
@@ -265,7 +266,8 @@ public sealed class VisitTests
     {
         using var player = new Player();
         var other = new RawClient(player.Server).Login("other");
-        StaticData.DoJump(120);
+        player.Tap("地图");
+        player.Tap(ConfigManager.Instance.GetCfgArea(EnumArea.Visit)!.Name);
         player.Wait(1);
         player.Tap("door");
         EventController.Invoke(EnumEvent.OnRandomIdRecive, "");
