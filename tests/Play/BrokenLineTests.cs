@@ -22,6 +22,14 @@ public sealed class BrokenLineTests : IDisposable
         player.Step();
     }
 
+    /// <summary>Touches a piece of what he furnishes.</summary>
+    void Choose(string pos)
+    {
+        var piece = GameRenderManager.Instance.CurrentArea!.Facilities.First(view => view.Pos == pos);
+        player.TapAt(player.App.World.Camera.ToScreen(piece.WorldPosition + new System.Numerics.Vector2(0, 0.6f)));
+        player.Wait(0.3f);
+    }
+
     /// <summary>Where everybody is, and what he does there.</summary>
     static Dictionary<string, (EnumArea Area, Cell At, State State, string? Does, object? Uses)> Everybody() => GameManager.selfGame._agents.ToDictionary(a => $"{a.agentType} {a.UniqueID}",
         a => (a._areaCurrent, a._positionCurrent, a.state, (a as AgentLodgerData)?.lodgerActionAnim, (object?)a._actionFacility?.pos ?? a._actionPoint?.data));
@@ -125,7 +133,7 @@ public sealed class BrokenLineTests : IDisposable
             && (atHome ? StaticData.IsRoom(l._areaCurrent) : l._areaCurrent == EnumArea.Hall && People.Find(l) != null))) != null, 600, "somebody");
         if (atHome) GameRenderManager.Instance.ShowRoom(House.GetRoomData(lodger!.RoomCurrent)!);
         player.Wait(0.5f);
-        UILodgerBubble.Show(People.Find(lodger!)!);
+        player.Touch(lodger!);
         player.Wait(0.5f);
         player.CutLine();
         IsBack();
@@ -140,14 +148,14 @@ public sealed class BrokenLineTests : IDisposable
     {
         var room = House._rooms.First(r => r.Standing.Count() > 1);
         GameRenderManager.Instance.ShowRoom(room);
-        UIReformFurniture.Show(room.id);
         player.Wait(0.5f);
+        player.Tap("布置房间");
         player.CutLine();
         IsBack();
         player.Wait(0.5f);
         var piece = House.GetRoomData(room.id)!.Standing.First();
-        GameManager.network.RoomDelFurniture([new() { roomId = room.id, pos = [piece.pos] }]);
-        player.Step();
+        Choose(piece.pos);
+        player.Tap("收回");
         Assert.DoesNotContain(GameRenderManager.Instance.CurrentArea!.Facilities, view => view.Pos == piece.pos);
         player.NoErrors();
     }
@@ -181,9 +189,7 @@ public sealed class BrokenLineTests : IDisposable
     {
         foreach (var kind in new[] { AchiveType.DailyTask, AchiveType.Achive }) GameManager.network.AchvGetInfo(kind);
         player.Wait(0.5f);
-        var task = new UIArchiveItem();
-        task.Show(ConfigManager.Instance._cfgAchives.First(t => t.Type == AchiveType.Tutorial && t.Counted.Deed == Deed.Tips));
-        task.First<Lamplight.Game.Ui.Button>()!.Tapped!();
+        Lessons.SetOut(player, ConfigManager.Instance._cfgAchives.First(t => t.Type == AchiveType.Tutorial && t.Counted.Deed == Deed.Tips));
         player.Wait(1);
         Assert.NotNull(player.App.World.First<Hand>());
         player.CutLine();
@@ -202,7 +208,8 @@ public sealed class BrokenLineTests : IDisposable
         IsBack();
         player.Wait(2);
         Assert.Null(UILoginPopup.Shown);
-        GameManager.EndSmallGame();
+        player.Tap("exit");
+        player.Tap("确定");
         player.CloseAll();
         player.Until(() => UILoginPopup.Shown != null, 3, "the news");
         player.NoErrors();

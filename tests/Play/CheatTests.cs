@@ -13,7 +13,7 @@ public sealed class CheatTests
         using var developer = new Player(developer: true, enter: false);
         developer.SeeNot("Desktop");
         developer.Tap("settings");
-        for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
+        Knock(developer);
         developer.Tap("close");
         developer.Tap("Desktop");
         developer.Tap("Trial");
@@ -24,18 +24,40 @@ public sealed class CheatTests
         Assert.False(GameManager._cheatMode);
     }
 
+    /// <summary>Ten taps under the title of the settings, and the tools lie in the menu.</summary>
+    static void TakeOut(Player developer)
+    {
+        developer.Tap("设置");
+        Knock(developer);
+        developer.Tap("close");
+        developer.Tap("金手指");
+        developer.Tap("工具");
+    }
+
+    static void Knock(Player developer) { for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right"); }
+
+    static void Write(Player developer, int place, string text)
+    {
+        var field = developer.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Field>().ElementAt(place).ScreenRect;
+        developer.TapAt(new(field.MidX, field.MidY));
+        developer.App.Input.KeyDown(Key.A, KeyMods.Control);
+        developer.Type(text);
+    }
+
     [Fact]
     public void Developers_lose_the_line_and_enter_any_house()
     {
         using var developer = new Player(developer: true);
-        GameManager.network.CheatingReConnect(2);
-        developer.Wait(1);
+        TakeOut(developer);
+        Write(developer, 2, "2");
+        developer.Tap("断线重连");
         Assert.False(GameManager.network.LoginDone);
-        developer.Wait(1.5f);
+        developer.Wait(2.5f);
         Assert.Equal(("100001", true), (GameSaveLoad.UUID, GameManager.network.LoginDone));
 
         new Server.RawClient(developer.Server).Login("01234567").Session.Close();
-        GameManager.login.ChangeTo("100002");
+        Write(developer, 1, "100002");
+        developer.Tap("换账号");
         for (int i = 0; i < 2; i++)
         {
             developer.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
@@ -49,12 +71,8 @@ public sealed class CheatTests
     public void The_tools_stay_at_home_when_a_developer_visits_somebody()
     {
         using var developer = new Player(developer: true);
-        UICheating.Open();
-        developer.Wait(0.3f);
-        developer.Tap("工具");
-        var whom = developer.App.Canvas(CanvasLayer.Top).All<Lamplight.Game.Ui.Field>().First().ScreenRect;
-        developer.TapAt(new(whom.MidX, whom.MidY));
-        developer.Type(GameManager.selfGame._social._friendList.First().fid);
+        TakeOut(developer);
+        Write(developer, 0, GameManager.selfGame._social._friendList.First().fid);
         developer.Tap("去做客");
         developer.Until(() => GameManager.Instance._visitMode, 8, "the friend's house");
         developer.SeeNot("收起金手指");
@@ -75,7 +93,7 @@ public sealed class CheatTests
         for (int i = 0; i < 9; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
         developer.Tap("cheat-left");
         Assert.False(GameManager._cheatMode);
-        for (int i = 0; i < 10; i++) developer.Tap(i % 2 == 0 ? "cheat-left" : "cheat-right");
+        Knock(developer);
         Assert.True(GameManager._cheatMode);
         developer.Tap("close");
         string? sent = null;
@@ -152,9 +170,7 @@ public sealed class CheatTests
         developer.Tap("收起金手指");
         Assert.False(GameManager._cheatMode);
 
-        UICheating.Open();
-        developer.Wait(0.3f);
-        developer.Tap("工具");
+        TakeOut(developer);
         developer.Tap("重置账号");
         developer.Tap("重置");
         developer.Until(() => GameManager.Instance.IsPlaying, 5, "the house as it was at first");

@@ -53,8 +53,13 @@ public sealed class LessonCastTests
         LessonCast.AddMischiefBoar();
         LessonCast.AddMischiefBoar();
         var boar = Assert.Single(House._mischief);
-        player.Until(() => boar._areaCurrent == EnumArea.Hall, 5, "the boar");
-        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(_ => boar.BeTouched()));
+        player.Until(() => People.Find(boar) != null, 5, "the boar");
+        for (int touches = 0; touches < 3; touches++)
+        {
+            Assert.True(boar.Alive);
+            player.Touch(boar);
+        }
+        Assert.False(boar.Alive);
         player.Wait(2);
         LessonCast.RemoveMischiefBoar();
         player.Wait(0.1f);
@@ -210,8 +215,7 @@ public sealed class LessonSceneTests
         Assert.Equal(2, player.App.World.Camera.Position.Y);
         LessonScene.ResetGameCameraY(0);
 
-        UIBag.Show();
-        player.Wait(0.5f);
+        player.Tap("背包");
         foreach (bool drag in new[] { false, true })
         {
             LessonScene.SetAreaDrag(drag);
@@ -220,7 +224,7 @@ public sealed class LessonSceneTests
             Assert.Equal(drag, player.App.World.Camera.Position.X < 29);
         }
         LessonScene.SetAreaDrag(false);
-        UIBag.Dismiss();
+        player.Press(Key.Escape);
         LessonScene.ResetGameCameraX(30);
 
         LessonScene.ShowUnlockBook();

@@ -88,11 +88,18 @@ public sealed class LessonStepTests
         var piece = GameRenderManager.Instance.CurrentArea!.Facilities.First();
         var press = UITutorialData.Of(new() { kind = "FacilityPress", at = piece.Id }, () => cars["over"] = new());
         player.App.Canvas(CanvasLayer.Message).Add(press);
-        press.Held!();
+        var spot = new LessonSpot { Held = press.Held };
+        player.App.Canvas(CanvasLayer.Message).Add(spot);
+        spot.Look(piece.Id);
+        player.Step();
+        player.Fingers.Down(new(spot.ScreenRect.MidX, spot.ScreenRect.MidY));
+        player.Wait(1);
+        player.Fingers.Up(new(spot.ScreenRect.MidX, spot.ScreenRect.MidY));
         player.Wait(0.5f);
         Assert.NotNull(UIReform.Shown);
         Assert.True(cars.Remove("over"));
-        UIReform.Dismiss();
+        spot.DestroyNow();
+        player.Tap("完成");
 
         over = Begin(player, new() { kind = "WorldCheck" });
         Assert.False(over());

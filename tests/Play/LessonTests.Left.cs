@@ -129,8 +129,8 @@ partial class LessonTests
         Open(player, "G999003");
         player.Wait(0.6f);
         FollowUntil(player, () => Step == ((int)EnumTutorial.Plant, step));
-        var bed = GameManager.selfGame._plantData.All(PlantData.Beds).First();
-        if (step == 5) GameManager.network.PlantAddSeed(bed, "SD1011"); else GameManager.network.PlantSpeedUp(bed, "SG002", 1);
+        player.Wait(1);
+        Carry(player, Middle(Panel!.First<LessonSpot>()!), player.Middle("ground-0"));
         player.Again();
         Play(player);
         Assert.Empty(lost);

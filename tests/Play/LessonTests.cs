@@ -108,7 +108,7 @@ public sealed partial class LessonTests : Lessons
         player.Tap("跳过这课");
         player.Tap("跳过");
         player.Wait(1);
-        UISign.Dismiss();
+        player.Press(Key.Escape);
         player.Wait(1);
         Assert.Equal((int)EnumTutorial.Fish, Step.Chapter);
     }
@@ -141,7 +141,7 @@ public sealed partial class LessonTests : Lessons
         using var player = new Player();
         Knows(lesson);
         player.App.Settings.Set(GameSaveLoad.Own("LessonOver"), int.MaxValue);
-        Assert.True(StaticData.DoJump(way));
+        SetOut(player, ConfigManager.Instance._cfgAchives.First(task => ConfigManager.Instance.GetCfgAchiveStat(task.stat)?.jump == way));
         player.Wait(0.5f);
         Assert.Equal((int)lesson, Step.Chapter);
         Assert.NotNull(Panel);
@@ -252,7 +252,7 @@ public sealed partial class LessonTests : Lessons
         player.Wait(1);
         player.Picture("lesson-feeding");
         Assert.Equal(2, UIGardenShifei.Shown!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
-        foreach (var bed in GameManager.selfGame._plantData.All(PlantData.Beds).Where(p => p.sid != "").ToList()) GameManager.network.PlantSpeedUp(bed, "SG002", 1);
+        Carry(player, Middle(Panel!.First<LessonSpot>()!), player.Middle("ground-0"), player.Middle("ground-1"));
         Play(player);
         Assert.Empty(lost);
     }
@@ -265,8 +265,8 @@ public sealed partial class LessonTests : Lessons
         Open(player, "G999004");
         Open(player, "G999005");
         player.Own(me => { foreach (var wood in new[] { "MT101", "MT103", "MT104" }) me.Get<Lamplight.Server.Bag>().Add(wood, 20); });
-        UIComposeFacility.Show(3);
-        player.Wait(1);
+        player.Tap("facilities");
+        player.Tap(ConfigManager.Instance._cfgFacilityBase.Find(piece => piece.tag == 3)!.tagName);
         Open(player, "G999006");
         player.Wait(0.6f);
         FollowUntil(player, () => Panel == null || Step.Id > 4);

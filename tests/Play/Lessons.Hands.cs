@@ -2,6 +2,7 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
+using Lamplight.Rules;
 
 namespace Lamplight.Tests.Play;
 
@@ -17,14 +18,15 @@ partial class Lessons
     private protected void Follow(Player player, UITutorial panel)
     {
         player.Wait(0.2f);
-        // He does not really want to leave the lessons out.
-        if (UIMessageBox.Shown is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(asks.First<Button>()!));
-        else if (GameManager.Instance._smallGame != null) GameManager.EndSmallGame();
+        bool plays = GameManager.Instance._smallGame != null && UISmallGameResult.Shown == null;
+        // He does not really want to leave the lessons out, but he has played enough.
+        if (UIMessageBox.Shown is { GetCanvas: CanvasLayer.Network } asks) player.TapAt(Middle(plays ? asks.All<Button>().Last() : asks.First<Button>()!));
+        else if (plays) player.Tap("exit");
         else if (UIDialog.Shown is { } story) player.TapAt(story.All<Button>().FirstOrDefault() is { } reply ? Middle(reply) : new(540, 700));
         else if (panel.First<LessonSpot>() is { } thing && panel.First<Hand>() is { } hand)
         {
             if (hand.Way.Count == 0) player.TapAt(Middle(thing));
-            else Carry(player, [thing, .. hand.Way]);
+            else Carry(player, [Middle(thing), .. hand.Way.Select(Middle)]);
         }
         else if (panel.First<UITutorialDialog>() is { } talk) player.TapAt(talk.First<Button>() is { } answer ? Middle(answer) : new(540, 700));
         else if (panel.First<UITutorialDataScrollGuide>() != null) player.Drag(new(300, 1000), new(900, 1000));
@@ -50,18 +52,28 @@ partial class Lessons
     }
 
     /// <summary>What is carried hangs above the finger.</summary>
-    private protected static void Carry(Player player, List<Element> way)
+    private protected static void Carry(Player player, params List<Vector2> way)
     {
-        var input = player.App.Input;
-        input.Down(Middle(way[0]));
+        player.Fingers.Down(way[0]);
         foreach (var (from, to) in way.Zip(way.Skip(1)))
             for (float t = 0; t <= 1; t += 0.05f)
             {
-                input.Move(Vector2.Lerp(Middle(from), Middle(to), t) + new Vector2(0, from == way[0] ? 70 * t : 70));
+                player.Fingers.Move(Vector2.Lerp(from, to, t) + new Vector2(0, from == way[0] ? 70 * t : 70));
                 player.Step();
             }
-        input.Up(Middle(way[^1]) + new Vector2(0, 70));
+        player.Fingers.Up(way[^1] + new Vector2(0, 70));
         player.Step();
+    }
+
+    /// <summary>Touches a task in a list.</summary>
+    internal static void SetOut(Player player, CfgAchive task)
+    {
+        var row = new UIArchiveItem().Box(40, 900, 1000, 0);
+        player.App.Canvas(CanvasLayer.Top).Add(row);
+        row.Show(task);
+        player.Wait(0.5f);
+        player.TapAt(Middle(row.First<Button>()!));
+        row.Destroy();
     }
 
     /// <summary>What happens in every step, once.</summary>

@@ -18,12 +18,12 @@ public abstract partial class Lessons
     {
         player.Wait(2);
         player.App.Settings.Set(GameSaveLoad.Own("LessonOver"), 0);
-        foreach (var panel in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal && p is not UITutorial)) UIManager.Hide(panel._type);
+        if (Panel == null) player.CloseAll();
         player.Wait(0.5f);
     }
 
-    /// <summary>The player has done so much that a place can be opened, and opens it: that begins its lesson.</summary>
-    private protected static void Open(Player player, string goods)
+    /// <summary>The player has done so much that a place can be opened.</summary>
+    static CfgShopGoods Earn(Player player, string goods)
     {
         var row = ConfigManager.Instance.GetCfgShopGoods(goods)!;
         player.Own(me =>
@@ -31,15 +31,36 @@ public abstract partial class Lessons
             foreach (var (currency, amount) in row.needCurrencyMap) me.Get<Purse>().Add(currency, amount);
             me.Get<Purse>().Add("M17", Math.Max(0, ConfigManager.Instance.GetCfgApartmentLevel(row.aptLevel)!.expTotal - me.Get<Purse>()["M17"]));
         });
+        return row;
+    }
+
+    /// <summary>He opens it on the map, or at its door as long as he has none: that begins its lesson.</summary>
+    private protected static void Open(Player player, string goods)
+    {
+        var row = Earn(player, goods);
         Tidy(player);
-        if (Panel == null) UIAreaUnlock.ProceedUnlock(row);
+        if (Panel != null) return;
+        if (player.Texts().Contains("地图")) foreach (var what in new[] { "地图", "开放新地方", row.Name }) player.Tap(what);
+        else
+        {
+            var place = $"{ConfigManager.Instance.GetCfgAreaEnum(row.rewardId.Split(',')[1])}";
+            var from = place == nameof(EnumArea.Station) ? EnumArea.WorldMap : EnumArea.Hall;
+            var door = AreaScene.Read(from)!.fixtures.Find(thing => thing.area == place)!;
+            GameRenderManager.Instance.ShowArea(from);
+            GameRenderManager.Instance.ResetCamera(door.x);
+            player.Wait(0.5f);
+            player.Tap(door.name);
+        }
+        player.Tap("开放");
+        // This bench explains itself when it is touched.
+        if (goods == "G999015") player.Tap("clothes");
     }
 
     /// <summary>Who belongs to a new post explains it.</summary>
     private protected static void Post(Player player, WorkType post, EnumTutorial lesson)
     {
-        GameManager.network.WorkUpgrade(post);
-        player.Wait(1);
+        foreach (var what in new[] { "岗位", StaticData.GetWorkNameStr(post), "解锁" }) player.Tap(what);
+        player.CloseAll();
         Begin(lesson);
     }
 
@@ -50,20 +71,14 @@ public abstract partial class Lessons
     }
 
     /// <summary>The lessons in the order of a game, and what begins them.</summary>
-    private protected static readonly (string Lessons, Action<Player>[] Begin)[] parts =
+    private protected static readonly (string Lessons, string[] Places, Action<Player>[] Begin)[] parts =
     [
-        ("Begin Facility Lease Rest", []),
-        ("Explore Can", [p => Open(p, "G999001")]),
-        ("Food Plant Mission SeedStore Gift", [p => Open(p, "G999002"), p => Open(p, "G999003"), _ => Begin(EnumTutorial.SeedStore), _ => Begin(EnumTutorial.Gift)]),
-        ("Furniture CatHouse CatBoat Fish",
-            [p => Open(p, "G999004"), p => Open(p, "G999005"), p => Open(p, "G999006"), p => Open(p, "G999007"), p => Open(p, "G999009"), p => Open(p, "G999010")]),
-        ("Playground WishTree WishRoom Wish Cloth Visit Tree",
-        [
-            p => Open(p, "G999011"), p => Open(p, "G999012"), p => Open(p, "G999013"),
-            p => { Open(p, "G999015"); UIComposeCloth.Show(null); },
-            p => Open(p, "G999017"), p => Open(p, "G999018"),
-        ]),
-        ("WorkCollect Patrol WorkPlant Activity Story Purpose Postal BaseFinish",
+        ("Begin Facility Lease Rest", [], []),
+        ("Explore Can", ["G999001"], []),
+        ("Food Plant Mission SeedStore Gift", ["G999002", "G999003"], [_ => Begin(EnumTutorial.SeedStore), _ => Begin(EnumTutorial.Gift)]),
+        ("Furniture CatHouse CatBoat Fish", ["G999004", "G999005", "G999006", "G999007", "G999009", "G999010"], []),
+        ("Playground WishTree WishRoom Wish Cloth Visit Tree", ["G999011", "G999012", "G999013", "G999015", "G999017", "G999018"], []),
+        ("WorkCollect Patrol WorkPlant Activity Story Purpose Postal BaseFinish", [],
         [
             p => Post(p, WorkType.collect, EnumTutorial.WorkCollect), p => Post(p, WorkType.patrol, EnumTutorial.Patrol),
             p => Post(p, WorkType.plant, EnumTutorial.WorkPlant), p => Post(p, WorkType.scheme, EnumTutorial.Activity),
@@ -71,7 +86,7 @@ public abstract partial class Lessons
         ]),
     ];
 
-    private protected static IEnumerable<int> LessonsOf(IEnumerable<(string Lessons, Action<Player>[])> some) => some.SelectMany(p => p.Lessons.Split(' ')).Select(name => (int)Enum.Parse<EnumTutorial>(name));
+    private protected static IEnumerable<int> LessonsOf(IEnumerable<(string Lessons, string[], Action<Player>[])> some) => some.SelectMany(p => p.Lessons.Split(' ')).Select(name => (int)Enum.Parse<EnumTutorial>(name));
 
     /// <summary>Somebody who has all before this part behind him.</summary>
     private protected static Player At(int part)
@@ -84,7 +99,11 @@ public abstract partial class Lessons
         GameManager.network.LeaseInviteLodger("L004");
         player.Step();
         House.CheckIn(House.LodgerGet("L004")!);
-        foreach (var begin in parts[..part].SelectMany(p => p.Begin)) begin(player);
+        foreach (var place in parts[..part].SelectMany(p => p.Places))
+        {
+            Earn(player, place);
+            GameManager.network.ShopBuyGoodS(place, 1);
+        }
         Tidy(player);
         var done = LessonsOf(parts[..part]).ToHashSet();
         GameManager.selfGame.ResetTutorial(string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(lesson => done.Contains(lesson) ? '1' : '0')));
@@ -110,7 +129,7 @@ public abstract partial class Lessons
         if (trouble != Trouble.None) player.Resize(1600, 900);
         var lost = Lost(player);
         var steps = Play(player, trouble);
-        foreach (var begin in parts[part].Begin)
+        foreach (var begin in parts[part].Places.Select(place => (Action<Player>)(p => Open(p, place))).Concat(parts[part].Begin))
         {
             player.Own(me =>
             {

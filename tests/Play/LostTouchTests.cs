@@ -1,6 +1,9 @@
+using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
+using Purse = Lamplight.Server.Purse;
 
 namespace Lamplight.Tests.Play;
 
@@ -21,43 +24,55 @@ public sealed class LostTouchTests : IDisposable
         player.Wait(1);
     }
 
+    void Tap(params string[] all) { foreach (var what in all) player.Tap(what); }
+    void Tap(Element part) => player.TapAt(new(part.ScreenRect.MidX, part.ScreenRect.MidY));
+
+    /// <summary>Takes what lies before him.</summary>
+    void Take(string thing)
+    {
+        var button = new[] { CanvasLayer.Top, CanvasLayer.Message }.SelectMany(layer => player.App.Canvas(layer).All<Button>()).Last(b => b.Text == "收下");
+        Assert.Contains(button.Above<UIBase>()!.All<Element>(), e => e.Says.Contains(thing));
+        player.Tap("收下");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void What_he_has_won_is_shown_when_the_line_is_back(bool answer)
     {
         int bananas = GameManager.game.Money;
-        Lose(answer, () => Network.ShopBuyGoodS("G031001", 1));
-        player.See("番茄种子");
-        player.Tap("收下");
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        Tap("seed-counter", "番茄种子 ×5", "购买");
+        Lose(answer, () => player.Tap("购买"));
+        Take("番茄种子");
         Assert.Equal(bananas - 50, GameManager.game.Money);
+        player.CloseAll();
 
         player.Own(me => me.Get<Bag>().Add("CF001", 10));
-        Lose(answer, () => Network.ClerkAdd("C001"));
-        var newcomer = House._clerks.Values.Last(c => c.template == "C001");
-        player.See(newcomer.Name);
-        player.Tap("收下");
+        Tap("毛球", "绒毛");
+        Tap(UIClerkDetail.Shown!.All<Lamplight.Game.Ui.Cell>().Last(cell => cell.Id == "CF001"));
+        Lose(answer, () => player.Tap("合成"));
+        Take(House._clerks.Values.Last(c => c.template == "C001").Name);
+        player.CloseAll();
 
-        UIStoreCan.Show();
-        player.Wait(0.5f);
+        Tap("罐头");
         Lose(answer, () => player.Tap("开一个"));
         player.See("点一下，打开它");
         player.CloseAll();
 
-        UISign.Show();
-        Lose(answer, () => Network.SignTotalGetReward(1, SignData.Rookie));
-        player.See("香蕉");
+        Tap("签到");
+        Lose(answer, () => Tap(UISign.Shown!.All<UISignItem>().First(day => day.Waits)));
+        Take("香蕉");
         player.CloseAll();
 
         player.Own(me => me.Get<Bag>().Add("XL004", 1));
-        UIClerkTrainDetail.Show("C101-1");
-        player.Wait(0.5f);
-        player.Tap("厚坐垫");
+        Tap("毛球", "训练", "厚坐垫");
         Lose(answer, () => player.Tap("开始训练"));
         player.See("防御属性提升了5");
         player.CloseAll();
 
-        Lose(answer, () => GamePay.ShowPay("G921001"));
+        Tap("商城", "钻石", "￥3");
+        Lose(answer, () => player.Tap("￥3"));
         player.See("过家家收银台");
         // The cashier is not at the other end of this line.
         Lose(answer, () => player.Tap("假装付 ￥3"));
@@ -126,21 +141,33 @@ public sealed class LostTouchTests : IDisposable
         Network.WishSeedAdd(2, "W0002");
         player.Step(3601);
         player.CloseAll();
+        void Look(WishTaskData wish)
+        {
+            player.CloseAll();
+            Tap("心愿", "天台的");
+            Tap(UIWish.Shown!.All<UIWishItem>().Single(item => item.Wish == wish).First<Lamplight.Game.Ui.Cell>()!);
+            player.Wait(0.5f);
+        }
         WishTaskData Pick(int place)
         {
-            Lose(answer, () => Network.WishTaskAdd(place));
+            player.CloseAll();
+            GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+            player.Wait(0.5f);
+            Lose(answer, () => Tap(GameRenderManager.Instance.CurrentArea!.All<WishBud>().ElementAt(place - 1).First<Control>()!));
             var wish = Assert.Single(GameManager.selfGame._wishTasks);
             player.See(wish.Words);
             player.Own(me => { foreach (var (thing, count) in wish.Row.require) me.Get<Bag>().Add(thing, count); });
             return wish;
         }
         var own = Pick(1);
-        Lose(answer, () => Network.WishTaskFinish(own.Key));
+        Look(own);
+        Lose(answer, () => player.Tap("送给他"));
         player.See(own.Row.Finish);
 
         // He thanks for the present, and when the line breaks again meanwhile he brings it all the same.
         var forTwo = Pick(2);
-        Lose(answer, () => Network.WishTaskFinish(forTwo.Key));
+        Look(forTwo);
+        Lose(answer, () => player.Tap("送给他"));
         player.See("谢谢老板");
         player.CutLine();
         player.Until(() => Network.LoginDone, 5, "the server");
@@ -179,7 +206,10 @@ public sealed class LostTouchTests : IDisposable
         player.Step();
         Network.MissionChooseOption(asks, GameManager.selfGame._lodgerMissionOption!.opts[0].group);
         player.Until(() => House.LodgerGet(asks)!.state == AgentData.State.Purpose, 5, "his wish");
-        House.LodgerGet(asks)!.ProceedPurpose();
+        player.Until(() => House.LodgerGet(asks)!.IsHint == AgentData.HintType.Purpose, 60, "his question");
+        House.LodgerGet(asks)!.Locate();
+        player.Wait(0.5f);
+        player.Touch(House.LodgerGet(asks)!);
         player.CutLine();
         player.Until(() => Network.LoginDone, 5, "the server");
         player.Answer("改天吧");
@@ -201,17 +231,24 @@ public sealed class LostTouchTests : IDisposable
         var guest = House._lodgerGeneralInfo[0];
         Network.LeaseInviteLodger(guest);
         player.Until(() => House.WaitingLodger != null, 20, "the guest");
-        Lose(answer, () => House.CheckIn(House.WaitingLodger!));
+        player.Until(() => House.WaitingLodger!.Arriving, 60, "his turn");
+        Lose(answer, () => player.Touch(House.WaitingLodger!));
         Assert.Equal((guest, null), (House.LodgerGet(guest, true)?.template, House.WaitingLodger));
-        player.Tap("收下见面礼");
+        Tap("收下见面礼", "欢迎回家");
 
         var dish = ConfigManager.Instance._cfgFoods.First(f => f.foodType != CfgFood.Snack && GameManager.selfGame._switchData.IsTargetSwitchUnlocked(f.recipeId));
         player.Own(me => { foreach (var (thing, count) in dish.needItems) me.Get<Bag>().Add(thing, count); });
-        Lose(answer, () => House.StartCookServe(dish.recipeId, [.. House.GetAllLiveInLodgers().Where(l => l.state == AgentData.State.Normal).Take(2).Select(l => l.template)]));
+        UICookServeSelect.Show(dish.foodId);
+        player.Wait(0.5f);
+        Tap([.. House.GetAllLiveInLodgers().Where(l => l is { state: AgentData.State.Normal, BusyWith: null }).OrderBy(l => l.templateID).Take(2).Select(l => l.Name)]);
+        Lose(answer, () => player.Tap("开饭"));
         Assert.Equal(2, House.GetAllLiveInLodgers().Count(l => l.state is AgentData.State.Treat or AgentData.State.TreatOther));
 
-        var friend = House.GetAllLiveInLodgers().First(l => l.HasTime);
-        Lose(answer, friend.Talk);
+        var friend = House.GetAllLiveInLodgers().First(l => l.HasTime && l.Locate());
+        player.Wait(0.5f);
+        player.Touch(friend);
+        player.Wait(0.5f);
+        Lose(answer, () => player.Tap("聊天"));
         Assert.True(House.LodgerGet(friend.template)!.HasTalked);
         player.NoErrors();
     }

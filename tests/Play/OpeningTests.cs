@@ -100,11 +100,19 @@ public sealed class OpeningTests
         Assert.Equal(["\"INFO_SET_NAME: not for everybody to read\""], player.Errors);
     }
 
+    static void Touch(Player player, TextField field) => player.TapAt(new(field.ScreenRect.MidX, field.ScreenRect.MidY));
+
+    /// <summary>Instead of what stands there.</summary>
+    static void Write(Player player, string name)
+    {
+        player.App.Input.KeyDown(Key.A, KeyMods.Control);
+        player.Type(name);
+    }
+
     static void Name(Player player, int field, string name)
     {
-        var fields = UIGuideManHua.Shown!.All<TextField>(inactive: true).ToArray();
-        fields[field].Text = name;
-        player.Step();
+        Touch(player, UIGuideManHua.Shown!.All<TextField>(inactive: true).ElementAt(field));
+        Write(player, name);
     }
 
     [Fact]
@@ -123,7 +131,7 @@ public sealed class OpeningTests
         player.Press(Key.Space);
         player.See("钥匙上总得挂个名字。我们该怎么称呼你？");
         player.Wait(0.5f);
-        App.Current.Input.Focus = UIGuideManHua.Shown!.All<TextField>().First();
+        Touch(player, UIGuideManHua.Shown!.All<TextField>().First());
         // Whoever presses it twice has not seen the name of the house yet.
         foreach (var key in new[] { Key.Enter, Key.Enter }) player.Press(key);
         Name(player, 1, "慢半拍");
@@ -187,7 +195,8 @@ public sealed class OpeningTests
         player.PassLessons();
         player.Tap("设置");
         player.Tap("改名");
-        UISetUserName.Shown!.First<TextField>()!.Text = "慢半拍先生";
+        Touch(player, UISetUserName.Shown!.First<TextField>()!);
+        Write(player, "慢半拍先生");
         player.Tap("就叫这个");
         player.See("慢半拍先生");
         Assert.Equal("慢半拍先生", LocalAccounts.Current.Title);
@@ -198,7 +207,7 @@ public sealed class OpeningTests
     {
         using var player = new Player(empty: true);
         var (own, house) = (LocalAccounts.Current.Key, GameManager.selfGame._nickName);
-        GameManager.login.Change(LocalAccounts.NewKey());
+        foreach (var what in new[] { "设置", "切换账号", "新的公寓", "开张" }) player.Tap(what);
         player.Until(() => UIManager.InOp, 5, "the story");
         player.Wait(0.2f);
         player.Tap("跳过");
