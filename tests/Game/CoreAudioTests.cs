@@ -40,7 +40,12 @@ public sealed class CoreAudioTests : EngineTest
     public void Music_follows_the_clock_unless_somebody_has_taken_it_over()
     {
         AudioManager.PlayBGM();
-        new FacilityView(EnumArea.Hall, "20,10,1,4", "AF4001").OnClick();       // the gramophone
+        var gramophone = new FacilityView(EnumArea.Hall, "20,10,1,4", "AF4001");
+        App.World.Add(gramophone);
+        App.World.Camera.Position = gramophone.Position;
+        Run(0.1f);
+        Fingers.Down(new(540, 900));
+        Fingers.Up(new(540, 900));
         Run(2);
         Assert.Equal("bgm-day-2", Music);
         AudioManager.PlayCustomBGM(AudioNameEnum.BGM_Chouka);

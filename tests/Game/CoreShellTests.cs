@@ -10,6 +10,8 @@ public sealed class CoreShellTests
 {
     sealed class Walker(Action step) : AgentData(GameManager.game) { public override void ProceedAction(int ticks) => step(); }
 
+    static void Leave(Player player) { foreach (var what in new[] { "设置", "回到门口", "回去" }) player.Tap(what); }
+
     [Fact]
     public void The_house_keeps_time_through_an_hour_of_uneven_frames()
     {
@@ -125,7 +127,8 @@ public sealed class CoreShellTests
         Assert.Empty(player.App.Reminders);
         player.Tap("设置");
         player.Picture("settings");
-        GameSaveLoad.PushEnable = false;
+        var remind = UISetting.Shown!.All<Lamplight.Game.Ui.Toggle>().Last().ScreenRect;
+        player.TapAt(new(remind.MidX, remind.MidY));
         player.App.SetFocus(false);
         Assert.Empty(player.App.Reminders);
         player.NoErrors();
@@ -188,9 +191,8 @@ public sealed class CoreShellTests
     {
         using var player = new Player();
         GameManager.storage.AddSeenRecipe("PR1");
-        GameManager.login.TryLogout();
-        player.Wait(0.1f);
-        GameManager.login.Enter(afresh: true);
+        Leave(player);
+        foreach (var _ in new[] { "way", "answer" }) player.Tap("重新开始");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the new house");
         Assert.True(GameManager.storage.RecipeNew("PR1"));
         Assert.True(GameSaveLoad.Load().RecipeNew("PR1"));
@@ -200,12 +202,13 @@ public sealed class CoreShellTests
     public void Who_is_sent_back_to_the_door_while_he_sows_or_furnishes_finds_one_main_panel()
     {
         using var player = new Player();
-        UIReform.Show(null);
+        player.Tap("装修");
         player.Again();
         player.CloseAll();
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(0.5f);
-        UIGarden.Show(PlantData.Beds);
+        player.Touch(GameRenderManager.Instance.CurrentArea!.All<GardenGround>().First(bed => bed.IsFree).Parent!);
+        Assert.NotNull(UIGarden.Shown);
         player.Again();
         Assert.Single(player.App.Canvas(CanvasLayer.Normal).All<UIApartment>(inactive: true));
         player.NoErrors();
@@ -216,13 +219,13 @@ public sealed class CoreShellTests
     {
         using var player = new Player();
         player.App.Settings.Set("update_text_id", "");
-        GameManager.login.TryLogout();
+        Leave(player);
         player.WaitHours(0.3f);
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
         player.Wait(1);
         Assert.Null(UIOfflineReward.Shown);
-        UIUpdateText.Shown!.Close();
+        player.Tap("进去看看");
         player.Wait(1);
         Assert.NotNull(UIOfflineReward.Shown);
         player.NoErrors();
@@ -232,7 +235,7 @@ public sealed class CoreShellTests
     public void Who_goes_on_from_the_news_is_welcomed_when_he_looks_round_again()
     {
         using var player = new Player();
-        GameManager.login.TryLogout();
+        Leave(player);
         player.WaitHours(0.3f);
         player.App.Settings.Set(GameSaveLoad.Own("popup_minute"), 0);
         player.Tap("door");
@@ -240,7 +243,7 @@ public sealed class CoreShellTests
         StaticData.DoJump(114);
         player.Wait(2);
         Assert.Equal((null, null), (UILoginPopup.Shown, UIOfflineReward.Shown));
-        UIStoreGift.Shown!.Close();
+        player.Press(Key.Escape);
         player.Wait(2);
         Assert.NotNull(UIOfflineReward.Shown);
         player.NoErrors();
@@ -250,7 +253,7 @@ public sealed class CoreShellTests
     public void Who_comes_back_hears_what_the_house_has_earned_without_him()
     {
         using var player = new Player();
-        GameManager.login.TryLogout();
+        Leave(player);
         player.WaitHours(0.3f);
         player.Tap("door");
         player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");

@@ -295,7 +295,8 @@ public sealed class KitTests : EngineTest
         int made = 0;
         var list = new Dropdown("a", "b");
         Show(new Window("x") { list, new Button("make", () => made++, Kind.Main) });
-        list.Open();
+        Tap(list);
+        Run(0.5f);
         foreach (int expected in new[] { 0, 1 })
         {
             App.Input.KeyDown(Key.Enter);

@@ -31,6 +31,12 @@ public sealed class LoginAccountTests
         Tap(player, then);
     }
 
+    static void Leave(Player player)
+    {
+        player.Wait(1);
+        player.CloseAll();
+        Tap(player, "设置", "回到门口", "回去");
+    }
     static void Enter(Player player) => player.Until(() => GameManager.Instance.IsPlaying, 5, "the house");
 
     /// <summary>Comes for the first time. Returns whose house it is.</summary>
@@ -58,14 +64,10 @@ public sealed class LoginAccountTests
         Enter(player);
         var second = GameSaveLoad.UUID;
         Assert.NotEqual(first, second);
-        UIUpdateText.Dismiss();
-        UILoginPopup.Dismiss();
-        player.Wait(0.5f);
+        player.CloseAll();
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-two");
-        player.App.Canvas(CanvasLayer.Top).All<ListRow>().First(row => row.Arrow).Tap();
-        player.Wait(0.5f);
-        Tap(player, "切换");
+        Tap(player, player.App.Canvas(CanvasLayer.Top).All<ListRow>().First(row => row.Arrow).Text, "切换");
         Enter(player);
         Assert.Equal(first, GameSaveLoad.UUID);
         Tap(player, "设置", "回到门口", "回去");
@@ -112,8 +114,7 @@ public sealed class LoginAccountTests
         // A list that can't be read is not written over.
         Credentials.Set("accounts", "[{ torn");
         Assert.Empty(LocalAccounts.All);
-        GameManager.login.TryLogout();
-        player.Wait(0.5f);
+        Leave(player);
         Assert.Contains("torn", File.ReadAllText(Path.Combine(player.App.Options.Data, "credentials.json")));
     }
 
@@ -177,17 +178,20 @@ public sealed class LoginAccountTests
         var uid = GameSaveLoad.UUID;
         int Diamonds() => GameManager.game.Diamond;
         int first = Diamonds();
-        void Buy() { GamePay.ShowPay("G921001"); player.Wait(0.5f); Tap(player, "假装付 ￥3"); }
-        void Leave() { GameManager.login.TryLogout(); player.Wait(0.1f); }
+        void Buy()
+        {
+            Tap(player, "商城", "钻石", "￥3", "￥3", "假装付 ￥3");
+            player.CloseAll();
+        }
         Buy();
         Assert.Equal(first + 30, Diamonds());
-        Leave();
+        Leave(player);
         Tap(player, "重新开始");
         player.Picture("login-anew");
         Tap(player, "再想想", "door");
         Enter(player);
         Assert.Equal(first + 30, Diamonds());
-        Leave();
+        Leave(player);
         Tap(player, "重新开始", "重新开始");
         Enter(player);
         Assert.Equal((uid, first), (GameSaveLoad.UUID, Diamonds()));
@@ -263,8 +267,7 @@ public sealed class LoginAccountTests
         var phone = GameSaveLoad.UUID;
         Assert.NotEqual(machine, phone);
 
-        GameManager.login.TryLogout();
-        player.Wait(0.1f);
+        Leave(player);
         Tap(player, "door");
         Enter(player);
         Assert.Equal(phone, GameSaveLoad.UUID);
@@ -272,12 +275,15 @@ public sealed class LoginAccountTests
         // The key to another house of his is worth nothing any more. This one still opens.
         var key = LocalAccounts.Current.Key;
         LocalAccounts.Keep(new() { Phone = "13900000000", Uid = machine, Key = LocalAccounts.NewKey() });
-        GameManager.login.TryLogout();
-        player.Wait(0.1f);
+        Leave(player);
         Tap(player, "door");
         player.See("登录凭证已失效");
         Tap(player, "好的");
-        GameManager.login.Change(key);
+        Tap(player, "settings", "切换账号");
+        var house = UIAccountChange.Shown!.All<ListRow>().ElementAt(LocalAccounts.All.FindIndex(house => house.Key == key)).ScreenRect;
+        player.TapAt(new(house.MidX, house.MidY));
+        player.Wait(0.5f);
+        Tap(player, "切换");
         Enter(player);
         Assert.Equal(phone, GameSaveLoad.UUID);
         player.NoErrors();

@@ -96,9 +96,7 @@ public sealed class LoginLineTests : IDisposable
         if (plays) line.Break();
         else
         {
-            GameManager.Instance.EndGame();
-            player.Wait(0.5f);
-            player.Tap("door");
+            foreach (var what in new[] { "设置", "回到门口", "回去", "door" }) player.Tap(what);
         }
         player.Wait(0.5f);
         for (int i = 0; i < 3; i++)
@@ -167,8 +165,10 @@ public sealed class LoginLineTests : IDisposable
     public void Whoever_has_not_heard_that_his_parcel_was_taken_does_not_send_it_twice()
     {
         player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT125", 2));
-        UIPostal.Show("N0001");
-        UIPostalMessage.Show(("N0001", ["MT125"], true));
+        foreach (var what in new[] { "好友", UIFriendItem.NameOf(GameManager.selfGame._social.GetFriend("N0001")!), "寄包裹", "SSR" }) player.Tap(what);
+        var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(cell => cell.Id == "MT125").ScreenRect;
+        player.TapAt(new(thing.MidX, thing.MidY));
+        player.Tap("立即达");
         deaf = true;
         player.Tap("寄出");
         deaf = false;

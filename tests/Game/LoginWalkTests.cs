@@ -42,10 +42,8 @@ public sealed class LoginWalkTests : IDisposable
     [Fact]
     public void Every_panel_can_be_opened_and_left()
     {
-        UIUpdateText.Dismiss();
-        player.Wait(0.5f);
-        UILoginPopup.Dismiss();
-        player.Wait(0.5f);
+        Tap("进去看看");
+        player.CloseAll();
         Tap("设置");
         Look("settings-house");
         // Nobody has written anything for today.
@@ -70,14 +68,15 @@ public sealed class LoginWalkTests : IDisposable
         Tap("好的");
         UINetworkLogin.Show();
         Look("phone");
-        UINetworkLogin.Dismiss();
+        Tap("不了");
         UINetworkAAS.Show(CanvasLayer.Network);
         Look("identity");
-        UINetworkAAS.Dismiss();
+        Tap("不了");
         UIAnnouncement.Show(("今晚码头有集市，来的人都能领一根香蕉。\n\n记得带上零钱。", "码头集市"));
         Look("announcement");
-        UIAnnouncement.Dismiss();
-        GamePay.ShowPay("G921001");
+        Tap("知道了");
+        player.CloseAll();
+        foreach (var what in new[] { "商城", "钻石", "￥3", "￥3" }) Tap(what);
         Look("cashier");
         int before = GameManager.game.Diamond;
         Tap("假装付 ￥3");

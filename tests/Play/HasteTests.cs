@@ -42,7 +42,8 @@ public sealed class HasteTests
                         Frames(random.Next(12));
                     }
                     // Other panels take the main one away, and bring it back.
-                    if (round == 2) UIApartment.Dismiss(); else player.App.GoBack();
+                    if (round == 2) UIApartment.Dismiss(); else player.App.Input.KeyDown(Key.Escape);
+                    player.Step();
                     Frames(random.Next(4));
                     Leave();
                     if (round == 2 && AtHome()) UIApartment.Show(CanvasLayer.Normal);
@@ -99,8 +100,7 @@ public sealed class HasteTests
     public void A_question_goes_with_the_panel_that_has_asked_it()
     {
         using var player = new Player();
-        UISetting.Show();
-        player.Wait(0.5f);
+        player.Tap("设置");
         player.Tap("回到门口");
         player.See("公寓会照常过日子，等你回来。");
         UISetting.Dismiss();
