@@ -63,7 +63,8 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         // Beyond the last step the next one always stands in sight.
         if (tables.ZLMaxLevel(Data._id, Exp) && tables.GetCfgZLPeriod(Data._id) is { rewardNeedExp: > 0 } more)
             for (int lv = _cfgs[^1].lv + 1, end = Reached + 1; lv <= end; lv++) _cfgs.Add(new() { lv = lv, baseReward = more.baseReward, highReward = more.highReward });
-        _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).Where(t => Achive.IsNamed(t.Id, AchiveType.LampTask)).OrderBy(Order).ThenBy(t => t.sort)];
+        // Nor does he lose his place among the tasks.
+        if (Achive.IsAchiveTypeInited(AchiveType.LampTask)) _open = [.. tables.GetCfgAchiveByTypeGroup("1", Data._id).Where(t => Data._openAchv.Count == 0 || Data._openAchv.Contains(t.Id)).Where(t => Achive.IsNamed(t.Id, AchiveType.LampTask)).OrderBy(Order).ThenBy(t => t.sort)];
         foreach (var (i, round) in SeasonTask.Rounds.Keys.Index()) _rounds[i + 1].Dot = _rounds.Selected != i + 1 && _open.Exists(t => Order(t) == 0 && t.cycleId.EndsWith(round));
         _shown = _rounds.Selected > 0 ? _open.FindAll(t => t.cycleId.EndsWith(SeasonTask.Rounds.GetAt(_rounds.Selected - 1).Key)) : _open;
         _left.Left = (Data._endMs - GameManager.selfGame._serverTimestamp) / 1000.0;
