@@ -60,15 +60,13 @@ public sealed class FestivalTests
         using var player = new Player();
         GoTo(player, 12, 24);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 300));
-        UIChristmas.Show();
-        player.Wait(0.5f);
+        player.Tap("雪夜");
         player.Picture("winter");
-        UIChristmas.Dismiss();
+        player.Press(Key.Escape);
         GameRenderManager.Instance.ShowArea(EnumArea.Express);
         player.Wait(0.5f);
         player.Picture("winter-town");
-        UIChristmas.Show();
-        player.Wait(0.5f);
+        player.Tap("雪夜");
         player.Tap("第1天");
         player.Wait(1);
         player.Tap("收下");
@@ -81,31 +79,33 @@ public sealed class FestivalTests
             player.Wait(0.5f);
             player.Picture("winter-" + name);
         }
-        UIChristmas.Dismiss();
+        player.Press(Key.Escape);
 
         // Its shops tell when they close, and nothing is asked that can't be had any more.
         GoTo(player, 1, 7);
         player.Wait(3);
-        UIChristmas.Show();
-        player.Wait(0.5f);
+        player.Tap("雪夜");
         player.Tap("礼包");
         player.Wait(0.5f);
         player.Picture("winter-last-day");
         player.SeeNot("后刷新");
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 200));
-        GameManager.network.ShopBuyGoodS("GA004001", 2);
-        player.Wait(0.5f);
-        Thank(player);
+        for (int each = 0; each < 2; each++)
+        {
+            player.Tap("红纸小包");
+            player.Tap("购买");
+            player.Wait(0.5f);
+            Thank(player);
+        }
         player.Tap("红纸小包");
         player.Until(() => player.Texts().Contains("卖光了，摊子也快收了"), 20, "the truth about tomorrow");
-        UIChristmas.Dismiss();
+        player.Press(Key.Escape);
         player.Step(20 * 60 * 60 - 40);
         player.Wait(10);
         Thank(player);
-        UIChristmas.Show();
-        player.Wait(0.5f);
+        player.Tap("雪夜");
+        player.Tap("礼包");
         player.Tap("红纸小包");
-        player.Wait(0.5f);
         player.Wait(40);
         player.Picture("winter-over");
         Assert.DoesNotContain("购买", player.Texts());

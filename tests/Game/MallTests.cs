@@ -73,9 +73,10 @@ public sealed class MallTests
     public void What_only_money_brings_is_offered_where_money_is_taken(int na)
     {
         using var player = new Player();
+        player.Tap("商城");
+        player.Tap("礼包");
         GameManager.network.CustomMessageHandle($$$"""{"event":"SHOP_GOODS_LIST","data":{"shopId":"S921","goods":[{"goodsId":"G921001","na":{{{na}}}}]}}""");
-        UIStoreAd.Show();
-        player.Wait(0.5f);
+        player.Tap("看短片领东西");
         Assert.Equal(na == 0, player.Texts().Contains("不想看短片"));
     }
 
@@ -167,12 +168,8 @@ public sealed class MallTests
         player.Wait(3);
         player.Picture("wheel-won");
         player.See("今天免费转 4 次");
-        UIReward.Dismiss();
-        UINewClerk.Dismiss();
-        UIAdTurntable.Dismiss();
-        player.Wait(0.5f);
-        player.Press(Key.Escape);
-        player.Wait(0.5f);
+        player.CloseAll();
+        player.Tap("商城");
         player.Tap("钻石");
         player.Wait(0.3f);
         player.Tap("熟客礼");
@@ -258,9 +255,8 @@ public sealed class MallTests
 
         void LookAtMap()
         {
-            UIMap.Show();
-            player.Wait(0.5f);
-            UIMap.Dismiss();
+            player.Tap("地图");
+            player.Press(Key.Escape);
             player.Wait(0.5f);
         }
     }

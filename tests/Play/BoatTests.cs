@@ -49,14 +49,22 @@ public sealed class BoatTests
         player.NoErrors();
     }
 
+    /// <summary>Pays so that it comes at once.</summary>
+    internal static void CallBoat(Player player)
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(0.5f);
+        player.Tap("harbour");
+        player.Tap("马上来");
+        player.TapAt(player.Middle("马上来"));
+        player.Until(() => player.Texts().Contains("上船"), 2, "the boat");
+    }
+
     [Fact]
     public void The_boat_feels_a_finger_that_is_drawn_over_its_fur()
     {
         using var player = new Player();
-        UICatBoatSpeedUp.Show();
-        player.Wait(0.5f);
-        GameManager.network.BoatSpeedupByCur();
-        player.Until(() => UIMessageBox.Shown != null, 2, "the boat");
+        CallBoat(player);
         player.Wait(0.5f);
         // The finger slips a little on the button, too.
         var board = player.Middle("上船");
@@ -75,11 +83,9 @@ public sealed class BoatTests
     public void Whoever_has_waited_for_the_boat_is_asked_for_one_ticket()
     {
         using var player = new Player();
-        UICatBoatSpeedUp.Show();
-        player.Wait(0.5f);
-        GameManager.network.BoatSpeedupByCur();
-        player.Until(() => UIMessageBox.Shown != null, 2, "the boat");
+        CallBoat(player);
         player.Own(me => me.Get<Bag>().Add("MT101", 1));
+        player.Wait(0.5f);
         player.Tap("上船");
         player.Wait(0.5f);
         Assert.NotNull(UICatBoat.Shown);
@@ -94,9 +100,11 @@ public sealed class BoatTests
         int Films() => GameManager.selfGame.GetAdLeftNum("ADT006");
         int films = Films();
         player.Own(me => me.Get<Purse>().Pay(Coins.AdTickets, me.Get<Purse>()[Coins.AdTickets]));
-        player.Until(() => GameManager.selfGame.catBoat._intervalTime < 9, 150, "the last seconds");
-        UIAdCatBoatSpeed.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(0.5f);
+        player.Tap("harbour");
+        player.Tap("看短片");
+        player.Until(() => GameManager.selfGame.catBoat._intervalTime < 9, 150, "the last seconds");
         player.Tap("看短片");
         player.Wait(12.5f);
         player.Tap("领奖励");

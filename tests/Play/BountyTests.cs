@@ -10,11 +10,11 @@ public sealed class BountyTests
     public void Nobody_pays_for_a_bounty_that_has_come_while_he_thought_about_it()
     {
         using var player = new Player();
-        UIDayTask.Show();
-        player.Wait(0.6f);
-        var changed = GameManager.selfGame._dayTask.Town[0];
-        GameManager.network.DaytaskRefresh(changed.dtid);
+        player.Tap("悬赏");
+        player.Tap("换一个");
+        player.Tap("换一个");
         player.Wait(0.3f);
+        var changed = GameManager.selfGame._dayTask.Town.Single(task => task.rms > 0);
         player.Tap("马上换");
         player.Step((changed.rms - GameManager.selfGame._serverTimestamp) / 1000f + 1);
         player.Wait(1.5f);

@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
@@ -51,12 +52,12 @@ public sealed class ClerkTests
     public void A_tired_clerk_droops_on_his_page_until_he_has_rested()
     {
         using var player = new Player(developer: true);
-        GameManager.network.TestEval(Lamplight.Rules.TestCommand.SubClerkSp, "C101-1", 1000);
+        GameManager.network.TestEval(TestCommand.SubClerkSp, "C101-1", 1000);
         player.Wait(0.2f);
         player.Tap("毛球");
         player.Picture("clerk-tired");
         Assert.Equal("pilao/zhanzi", Stands());
-        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddClerkSp, "C101-1", 1000);
+        GameManager.network.TestEval(TestCommand.AddClerkSp, "C101-1", 1000);
         player.Wait(0.2f);
         Assert.Equal("zhengchang/zhanzi", Stands());
 
@@ -98,11 +99,11 @@ public sealed class ClerkTests
     [Fact]
     public void What_a_star_takes_is_made_from_simpler_things()
     {
-        using var player = Rich(("CS0207", 1), ("CS0206", 3));
+        using var player = Rich(("CS0207", 1), ("CS0206", 3), ("YL002", 20));
         player.Own(me => me.Get<Bag>().Take("CS0208", me.Get<Bag>()["CS0208"]));
         int middle = Owned("CS0207"), low = Owned("CS0206"), can = (middle * 3 + low) / 9;
-        UIClerkTrainCompose.Show("CS0208");
-        player.Wait(0.5f);
+        foreach (var button in new[] { "毛球", "最多", "升级" }) player.Tap(button);
+        player.Tap(ConfigManager.Instance.GetCfgProp("CS0208")!.Name);
         player.Picture("clerk-star-item");
         player.See($"0/{can}");
         player.Tap("more");
@@ -223,11 +224,11 @@ public sealed class ClerkTests
     public void Nobody_is_asked_to_play_who_has_been_let_go()
     {
         using var player = new Player();
-        var clerk = GameManager.game.Apartment._clerks.Values.First(c => c.IsFree).gID;
-        UIClerkRest.Show(clerk);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(0.5f);
-        GameManager.network.ClerkFree(clerk);
+        foreach (var button in new[] { "CH001", "玩耍", "详情", "解雇", "解雇" }) player.Tap(button);
         player.Wait(0.5f);
+        Assert.Equal(5, GameManager.game.Apartment._clerks.Count);
         Assert.Null(UIClerkRest.Shown);
         player.NoErrors();
     }
@@ -241,8 +242,7 @@ public sealed class ClerkTests
         player.Wait(0.5f);
         player.CloseAll();
         var last = Assert.Single(clerks).Key;
-        UIClerkDetail.Show(last);
-        player.Wait(0.5f);
+        player.Tap("毛球");
         player.Tap("解雇");
         // He has just set out, and nobody here knows it yet.
         player.Own(me => me.Get<Clerks>().Find(last)!.sst = 1);
@@ -264,14 +264,16 @@ public sealed class ClerkTests
         player.Own(me => me.Get<Roamers>().Come("EYG001"));
         var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
         var stays = clerks[3];
-        foreach (var (i, open) in new Action[] { () => UITeamDeparture.Show("M0101"), () => UIExploreMapEnemy.Show("M01"), () => UIDormBuild.Show("slide") }.Index())
+        foreach (var (i, (area, way)) in new (EnumArea, string[])[]
         {
-            open();
+            (EnumArea.Station, ["maps", "打嗝谷", "竹哨坡", "派一辆车"]), (EnumArea.Station, ["maps", "打嗝谷", "穿雨衣的蘑菇"]), (EnumArea.CatHouse, ["slide"]),
+        }.Index())
+        {
+            GameRenderManager.Instance.ShowArea(area);
             player.Wait(0.6f);
+            foreach (var step in way) player.Tap(step);
             foreach (var clerk in new[] { clerks[i], stays }) player.Tap(clerk.Name);
-            GameManager.network.ClerkFree(clerks[i].gID);
-            player.Wait(1);
-            player.Press(Key.Escape);
+            LetGo(player, clerks[i].Name);
             player.SeeNot(clerks[i].Name);
             if (i < 2) player.CloseAll();
         }
@@ -279,6 +281,20 @@ public sealed class ClerkTests
         player.Tap("开工");
         Assert.Equal([stays.gID], GameManager.selfGame.DormBuild("slide")!.cids);
         player.NoErrors();
+    }
+
+    /// <summary>Holds his card until he himself is there.</summary>
+    internal static void LetGo(Player player, string name)
+    {
+        var card = player.Middle(name);
+        player.Fingers.Down(card);
+        player.Wait(0.7f);
+        player.Fingers.Up(card);
+        player.Wait(0.5f);
+        player.See(name);
+        for (int taps = 0; taps < 2; taps++) player.Tap("解雇");
+        player.Wait(1);
+        while (UIClerkDetail.Shown != null) { player.Press(Key.Escape); player.Wait(0.5f); }
     }
 
     [Fact]
@@ -317,7 +333,7 @@ public sealed class ClerkTests
         player.Tap("菜园岗");
         int money = GameManager.game.Money;
         player.Tap("升级");
-        Assert.Equal((3, money - 2500), (GameManager.game._work.GetWorkLevel(Lamplight.Rules.WorkType.plant), GameManager.game.Money));
+        Assert.Equal((3, money - 2500), (GameManager.game._work.GetWorkLevel(WorkType.plant), GameManager.game.Money));
         player.Picture("work");
         player.Tap("升级");
         player.See("需要公寓等级达到13");
@@ -330,13 +346,11 @@ public sealed class ClerkTests
         using var player = new Player(empty: true);
         Assert.All(GameManager.game.Apartment._clerks.Values, c => Assert.NotEqual("", c.Name));
         player.Wait(0.5f);
-        UIWork.Show();
-        player.Wait(0.5f);
+        player.Tap("岗位");
         player.See("公寓6级可解锁");
         player.Picture("work-first");
-        UIWork.Dismiss();
-        UIClerkDetail.Show(null);
-        player.Wait(0.8f);
+        player.Press(Key.Escape);
+        player.Tap("毛球");
         player.Picture("clerk-first");
         player.See("里有它爱吃的");
         player.NoErrors();
@@ -349,11 +363,11 @@ public sealed class ClerkTests
         long now = 0;
         player.Own(me => now = me.Get<GameClock>().GameMs % 3_600_000);
         // Today's noon: in a night two lodgers may become friends, and their card would cover all.
-        GameManager.network.TestEval(Lamplight.Rules.TestCommand.AddGameMs, 20 * 60_000 - now);
+        GameManager.network.TestEval(TestCommand.AddGameMs, 20 * 60_000 - now);
         player.Wait(1);
         player.CutLine();
         player.Until(() => Gardener is { state: AgentData.State.Lazy, Arriving: true }, 100, "his nap");
-        GameRenderManager.Instance.ShowArea(Lamplight.Rules.EnumArea.CatHouse);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(0.6f);
         GameRenderManager.Instance.ResetCamera(People.Find(Gardener)!.Position.X);
         player.Wait(0.6f);
@@ -365,5 +379,5 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
-    static AgentClerkData Gardener => GameManager.game._work.GetWorkData(Lamplight.Rules.WorkType.plant)!;
+    static AgentClerkData Gardener => GameManager.game._work.GetWorkData(WorkType.plant)!;
 }

@@ -13,8 +13,7 @@ public sealed class DormTests
         GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(1);
         player.Picture("dorm-house");
-        UIClerkRoom.Show(null);
-        player.Wait(0.6f);
+        player.Tap("CH001");
         player.Picture("dorm-beds");
         player.Tap("玩耍");
         player.Tap("陪它玩");
@@ -25,13 +24,11 @@ public sealed class DormTests
         GameManager.network.DormMoveIn(first, "CH001");
         player.Step();
         Assert.Contains(first, GameManager.selfGame._dorms["CH001"].clerks.Keys);
-        UIClerkRoom.Shown!.Refresh();
         player.Tap("搬走");
         Assert.DoesNotContain(first, GameManager.selfGame._dorms["CH001"].clerks.Keys);
         player.Picture("dorm-moved-out");
         player.Press(Key.Escape);
-        UIDormBuild.Show("slide");
-        player.Wait(0.6f);
+        player.Tap("slide");
         player.Picture("dorm-plan");
         player.Tap(GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).First().Name);
         player.Tap("开工");
@@ -62,14 +59,20 @@ public sealed class DormTests
         using var player = new Player();
         var house = GameManager.selfGame.Apartment;
         string[] sleepers = [.. GameManager.selfGame._dorms["CH001"].clerks.Keys];
-        UIClerkRoom.Show(null);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(0.5f);
+        player.Tap("CH001");
         player.Tap("搬走");
         player.See("不住这间的");
-        GameManager.network.ClerkFree(sleepers[0]);
-        GameManager.network.ClerkSetName(sleepers[1], "花卷");
+        player.Tap("详情");
+        player.Tap("clerkName");
+        player.Press(Key.End);
+        player.Type("花卷");
+        player.Press(Key.Enter);
+        while (UIClerkDetail.Shown!.Clerk != sleepers[0]) player.Tap("clerkRight");
+        for (int taps = 0; taps < 2; taps++) player.Tap("解雇");
         player.Wait(0.5f);
-        UIManager.GetAllActiveUI().FindAll(panel => panel is not UIClerkRoom and not UIApartment).ForEach(panel => panel.Hide());
+        player.Press(Key.Escape);
         Assert.Null(house.ClerkGet(sleepers[0]));
         player.SeeNot("不住这间的");
         player.See("花卷");
@@ -88,8 +91,10 @@ public sealed class DormTests
         game.SetDormBuild(new() { dormId = "CH001", bt = "swing", lv = 1 });
         for (int i = 0; i < 4000 && Swings() == null; i++) player.Step(0.33f);
         var first = Swings()!;
-        GameManager.network.DormBuildLevelup("swing", [game.Apartment._clerks.Values.First(c => c.IsFree && c != first).gID]);
-        player.Wait(0.1f);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.CurrentArea!["swing"]!.Position.X);
+        player.Wait(0.5f);
+        foreach (var button in new[] { "swing", game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c != first).MaxBy(c => c.Power)!.Name, "开工", "开工" }) player.Tap(button);
         Assert.Equal((1, null), (game.DormBuild("swing")!.bs, Swings()));
         player.NoErrors();
     }
@@ -139,11 +144,18 @@ public sealed class DormTests
         player.Touch(idler._data);
         Assert.True(idler.IsSpeaking);
 
-        UIClerkPlay.Show();
+        player.CloseAll();
+        GameRenderManager.Instance.ResetCamera(6);
         player.Wait(0.5f);
+        player.Tap("CH001");
+        player.Tap("玩具");
         player.Picture("dorm-toys");
-        GameManager.network.DormAddSupply("CI1003", AreaCatHouse.Write(new(6, -2)));
-        GameManager.network.DormAddSupply("CI2001", 2);
+        foreach (var (tab, thing, at) in new[] { ("玩具", "CI1003", new System.Numerics.Vector2(6, -2)), ("小床", "CI2001", new(9, -3)) })
+        {
+            player.Tap(tab);
+            player.Drag(player.Middle(ConfigManager.Instance.GetCfgProp(thing)!.Name), player.App.World.Camera.ToScreen(at));
+            player.Wait(0.5f);
+        }
         player.Wait(0.5f);
         player.Picture("dorm-toys-placed");
         Assert.Equal(["CI1003", "CI2001"], game._dorms["CH001"].items.Values.Select(i => i.itemId).Order());
@@ -182,8 +194,9 @@ public sealed class DormTests
         rooms.Remove("CH002", out var second);
         rooms["CH002"] = second!;
         var (first, newcomer) = (rooms["CH001"].clerks.Keys.First(), Assert.Single(rooms["CH002"].clerks.Keys));
-        UIClerkRoom.Show("CH001");
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(0.5f);
+        player.Tap("CH001");
         player.Tap(GameManager.selfGame.Apartment.ClerkGet(newcomer)!.Name);
         player.Tap("换一换");
         player.Picture("dorm-swapped");

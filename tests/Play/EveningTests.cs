@@ -69,7 +69,7 @@ public sealed class EveningTests
 
         player.Tap("好友");
         player.Press(Key.Escape);
-        StaticData.DoJump(120);
+        GameRenderManager.Instance.ShowArea(EnumArea.Visit);
         player.Wait(0.5f);
         player.Tap("door");
         player.Tap("隔壁的阿森");
@@ -85,8 +85,7 @@ public sealed class EveningTests
         player.Picture("evening-postcard");
         player.Tap("放下");
         player.Tap("回家");
-        UIPostal.Show(id);
-        player.Wait(0.3f);
+        foreach (var button in new[] { "好友", "隔壁的阿森", "寄包裹" }) player.Tap(button);
         var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Id != "");
         player.TapAt(new(thing.ScreenRect.MidX, thing.ScreenRect.MidY));
         player.Tap("立即达");
@@ -95,7 +94,8 @@ public sealed class EveningTests
         other.Does(she =>
         {
             she.Wait(0.2f);
-            UIVisitHostNote.Show();
+            she.Tap("fairy");
+            she.Tap("留言簿");
             she.Tap("收到的蛋");
             she.Tap(name);
             she.Wait(1);
@@ -105,7 +105,7 @@ public sealed class EveningTests
             she.Wait(0.2f);
             she.See("参观你的公寓时找到了宝箱，收获了宝物！");
             she.Picture("evening-guests");
-            she.Press(Key.Escape);
+            she.CloseAll();
             she.Tap("信箱");
             she.Tap("好友来信");
             she.Picture("evening-letter");

@@ -114,7 +114,7 @@ public sealed class GardenTests
     public void A_task_leads_to_a_free_bed()
     {
         using var player = new Player();
-        Assert.True(StaticData.DoJump(206));
+        TaskWayTests.Follow(player, 206);
         player.Wait(1);
         player.Picture("garden-task");
         var hand = player.App.World.All<Hand>().Single();
@@ -192,21 +192,22 @@ public sealed class GardenTests
     public void A_tree_stands_bare_and_bears_again()
     {
         using var player = new Player();
-        player.Own(me => { foreach (var thing in new[] { "SD3001", "SG003" }) me.Get<Lamplight.Server.Bag>().Add(thing, 9); });
+        player.Own(me => { me.Get<Bag>().Add("SD3001", 9); });
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         GameRenderManager.Instance.ResetCamera(8);
         player.Wait(1);
         Plot Tree() => GameManager.game._plantData.Find(PlantData.Trees, 1)!;
-        GameManager.network.PlantAddSeed(Tree(), "SD3001");
-        player.Wait(0.3f);
-        GameManager.network.PlantSpeedUp(Tree(), "SG003", 9);
-        player.Wait(0.3f);
-        // Somebody may stand before it.
-        AreaGarden.Harvest(Garden.Grounds.Find(g => g.Plot == Tree())!);
+        player.Tap("tree-0");
+        Sweep(player, On(player, "SD3001"), Garden.Grounds.Find(g => g.Plot == Tree())!.Middle + below);
+        player.Wait(0.5f);
+        player.Tap("close");
+        player.Step((float)Tree().RemainTime + 1);
+        player.Wait(0.5f);
+        player.CloseAll();
+        player.Tap("tree-0");
         player.Wait(3);
         Assert.True(Tree().IsBare);
-        UIGardenShifei.Show(PlantData.Trees, 1);
-        player.Wait(0.4f);
+        player.Tap("tree-0");
         GameManager.game._plantData.Refresh(new Plot { pos = 1, pst = PlantData.Beds, sid = "SD1003", ill = 1, rms = GameManager.game._serverTimestamp + 3_000_000 });
         GameManager.game._plantData.Refresh(new Plot { pos = 2, pst = PlantData.Beds, sid = "SD1003", ill = 2, rms = GameManager.game._serverTimestamp + 3_000_000 });
         player.Picture("garden-bare");
@@ -292,8 +293,10 @@ public sealed class GardenTests
         using var player = new Player();
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(1);
-        foreach (var pos in new[] { 1, 3 }) GameManager.network.PlantAddSeed(GameManager.game._plantData.Find("ST1", pos)!, "SD1003");
-        player.Wait(0.3f);
+        player.Tap("ground-0");
+        Sweep(player, On(player, "SD1003"), [.. new[] { 0, 2 }.Select(i => Garden.Grounds[i].Middle + below)]);
+        player.Wait(0.5f);
+        player.Tap("close");
         player.Tap("sign-trees");
         player.Picture("garden-trees-dig");
         player.Press(Key.Escape);
@@ -330,12 +333,12 @@ public sealed class GardenTests
         using var player = new Player();
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(1);
-        int place = GameManager.game._plantData.All(PlantData.Beds).First(p => p.sid == "").pos;
-        Plot Bed() => GameManager.game._plantData.Find(PlantData.Beds, place)!;
-        GameManager.network.PlantAddSeed(Bed(), "SD0003");
-        player.Wait(0.3f);
-        UIGardenShifei.Show(PlantData.Beds, place);
+        var ground = Garden.Grounds[0];
+        Plot Bed() => GameManager.game._plantData.Find(PlantData.Beds, ground.Pos)!;
+        player.Tap("ground-0");
+        Sweep(player, On(player, "SD0003"), ground.Middle + below);
         player.Wait(0.5f);
+        player.Tap("ground-0");
         player.Tap("铲掉");
         player.Step((float)Bed().RemainTime + 1);
         player.Wait(1.2f);

@@ -28,9 +28,7 @@ public sealed class HandTests : IDisposable
     /// <summary>Touches 前往 of a task.</summary>
     void Go(string task)
     {
-        var row = new UIArchiveItem();
-        row.Show(ConfigManager.Instance.GetCfgAchive(task)!);
-        row.First<Button>()!.Tapped!();
+        TaskWayTests.Follow(player, ConfigManager.Instance.GetCfgAchive(task)!);
         player.Wait(0.5f);
     }
 

@@ -53,7 +53,8 @@ public sealed class HandbookTests
         GameManager.network.RoomAddClothes(coat, 0);
         player.Wait(0.6f);
         Assert.Equal(0, GameManager.game._bag.GetPropAmount(coat));
-        UICollectionLodgerDetail.Show("L012");
+        player.CloseAll();
+        foreach (var button in new[] { "收藏", "住客", ConfigManager.Instance.GetCfgLodger("L012")!.Name }) player.Tap(button);
         player.See(ConfigManager.Instance.GetCfgProp(coat)!.Name);
         player.NoErrors();
     }
@@ -102,8 +103,7 @@ public sealed class HandbookTests
     public void The_lodgers_tell_what_they_like()
     {
         using var player = new Player();
-        StaticData.DoJump(114);
-        player.Wait(1);
+        StoreTests.GoTo(player, "gift-counter");
         player.Picture("store-gift");
         player.Tap("喜好");
         Look(player, "preferences");
@@ -117,8 +117,10 @@ public sealed class HandbookTests
         using var player = new Player();
         player.Own(me => me.Get<Switches>().Unlock(("S25", "FM0101"), ("S13", "TS0101"), ("S17", "PR2201301")));
         GameManager.storage.RecordExploreStory("TS0101");
-        UIExploreMapDetail.Show(null);
-        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        player.Tap("maps");
+        player.Tap("图鉴");
         player.Picture("maps-foes");
         player.See("已收集 1/7");
         player.Tap("打嗝石头");
@@ -141,7 +143,7 @@ public sealed class HandbookTests
         Assert.Empty(GameManager.storage._exploreStories);
         player.Tap("住客");
         player.Picture("maps-lodgers");
-        player.Press(Key.Escape);
+        player.CloseAll();
         player.Tap("收藏");
         player.Tap("探险");
         player.Picture("maps-handbook");

@@ -9,6 +9,23 @@ namespace Lamplight.Tests.Play;
 
 public sealed class JourneyTests
 {
+    /// <summary>Goes from the maps in the camp to the first place, and on.</summary>
+    internal static void Choose(Player player, params string[] buttons)
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        foreach (var button in (string[])["maps", "打嗝谷", "竹哨坡", .. buttons]) player.Tap(button);
+    }
+
+    /// <summary>Reads what the team has met, and unloads its car.</summary>
+    static void Unload(Player player)
+    {
+        player.Tap("奇遇");
+        player.Tap("收获");
+        while (player.Texts().Contains("卸货回家")) player.Tap("卸货回家");
+        player.Wait(1);
+    }
+
     [Fact]
     public void A_team_is_sent_out_watched_and_unloaded()
     {
@@ -80,8 +97,8 @@ public sealed class JourneyTests
         Assert.Empty(GameManager.selfGame._exploreData._carrierMap);
         player.CloseAll();
         player.Picture("journey-camp-again");
-        UIExploreCarUpgrade.Show("Car101");
-        player.Wait(0.6f);
+        player.Touch(player.App.World.First<CarFigure>()!.Parent!);
+        player.Wait(0.5f);
         player.Picture("journey-garage");
         player.Own(me => me.Get<Purse>().Add("M1", 100000));
         int Built() => GameManager.selfGame._exploreData.GetCarData("Car101") is { } car ? car.terLv + car.spdLv + car.icapLv : 0;
@@ -106,8 +123,7 @@ public sealed class JourneyTests
         // The raft is no car.
         GameManager.network.RaftStart(team[1].gID);
         player.Wait(0.5f);
-        UITeamDeparture.Show("M0101");
-        player.Wait(0.6f);
+        Choose(player, "派一辆车");
         player.Picture("journey-no-car");
         string Go() => UITeamDeparture.Shown!.All<Button>().Last().Text;
         Assert.EndsWith("后有车", Go());
@@ -118,11 +134,9 @@ public sealed class JourneyTests
         player.Until(() => Go() == "去卸货", 200, "the car");
         player.Tap("去卸货");
         player.Wait(1);
-        GameManager.network.AdvOutFinish("Car101");
-        player.Wait(1);
+        Unload(player);
         player.CloseAll();
-        UITeamDeparture.Show("M0101");
-        player.Wait(0.6f);
+        Choose(player, "派一辆车");
         player.Tap("出发");
         // Other news may be read first.
         player.Until(() => player.Texts().Contains("需要派遣毛球上车"), 10, "the reason");
@@ -191,7 +205,8 @@ public sealed class JourneyTests
         player.Wait(60);
         GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
         player.Until(() => Calls.Now.Any(c => c.Area == EnumArea.Station), 60, "the car");
-        Calls.Now.First(c => c.Area == EnumArea.Station).Go();
+        player.Tap("地图");
+        player.TapAt(Lamplight.Game.Ui.InView.MiddleOf(UIMap.Shown!.All<MapPlace>().Single(place => place.Area == EnumArea.Station).First<Lamplight.Game.Ui.Wish>()!));
         player.Wait(0.6f);
         player.Picture("journey-called");
         player.See("见闻");
@@ -256,7 +271,8 @@ public sealed class JourneyTests
         GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
         player.Until(() => GameManager.selfGame._exploreData.GetCarByID("Car101")?.totalRewards.T2.Count > 0, 200, "the first find");
         GameManager.selfGame._exploreData._areaUnlock = "M0102";
-        UIExploreRewards.Show("Car101");
+        Choose(player);
+        player.Tap("战利品");
         player.Tap("先捎回来");
         player.Tap("收下");
         player.Wait(0.6f);
@@ -315,8 +331,7 @@ public sealed class JourneyTests
         using var player = new Player();
         GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
         player.Wait(1);
-        UIExploreMapAreaDetail.Show("Car101");
-        player.Wait(0.6f);
+        Choose(player);
         player.Tap("看见闻");
         player.Tap("地图");
         player.Press(Key.Escape);
@@ -356,7 +371,9 @@ public sealed class JourneyTests
     public void Who_has_looked_at_one_car_finds_the_others_again()
     {
         using var player = new Player();
-        UIExploreCarList.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.StationCar);
+        player.Wait(0.5f);
+        player.Tap("wheels");
         foreach (var (car, panel) in new[] { ("老三轮", UIType.ExploreCarUpgrade), ("送奶车", UIType.ExploreStore) })
         {
             player.Tap(car);
@@ -379,8 +396,9 @@ public sealed class JourneyTests
         });
         player.Wait(1);
         player.CloseAll();
-        UIExploreStore.Show();
-        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        player.Tap("leader");
         player.Tap("车");
         player.See("香蕉特快");
     }
@@ -390,8 +408,7 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
-        UITeamDeparture.Show("M0101");
-        player.Wait(0.6f);
+        Choose(player, "派一辆车");
         foreach (var clerk in team) player.Tap(clerk.Name);
         player.Tap("出发");
         player.Tap("出发");
@@ -403,8 +420,9 @@ public sealed class JourneyTests
         player.Press(Key.Escape);
         Assert.NotNull(UIExploreReport.Shown);
         Assert.NotNull(UIExploreMapAreaDetail.Shown);
+        Unload(player);
         player.CloseAll();
-        UITeamDeparture.Show("M0101");
+        Choose(player, "派一辆车");
         player.Wait(3);
         Assert.NotNull(UITeamDeparture.Shown);
         player.NoErrors();
@@ -417,18 +435,18 @@ public sealed class JourneyTests
         player.Own(me => me.Get<Purse>().Pay("M8", me.Get<Purse>()["M8"]));
         GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
         player.Wait(5);
-        UIExploreReportDetail.Show("Car101");
-        player.Wait(0.6f);
+        Choose(player, "看见闻", "队员");
         // Somebody who is fed while the list lies open does not keep his old numbers there.
         var card = UIExploreReportDetail.Shown!.First<ClerkCard>()!;
         var before = string.Concat(card.All<Label>().Select(l => l.Text));
         player.Own(me => me.Get<Bag>().Add("YL003", 1));
-        GameManager.network.ClerkAddExp(card.Clerk!.gID, new() { ["YL003"] = 1 });
-        player.Step();
+        player.Tap(card.Clerk!.Name);
+        player.Tap("more");
+        player.Tap("升级");
+        player.Press(Key.Escape);
         Assert.NotEqual(before, string.Concat(card.All<Label>().Select(l => l.Text)));
         player.CloseAll();
-        UIExploreMapAreaDetail.Show("M0101");
-        player.Wait(0.6f);
+        Choose(player);
         player.Tap("召回");
         player.Picture("journey-recall");
         player.Tap("原路返回");
@@ -457,8 +475,12 @@ public sealed class JourneyTests
         var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).Select(c => c.gID).ToList();
         foreach (var (i, car) in cars.Index()) GameManager.network.AdvCarOut("M0101", car, [clerks[i]], []);
         player.Wait(1);
-        UIExploreMapAreaDetail.Show("Car104");
-        player.Wait(0.6f);
+        Choose(player);
+        // The last one lies out of sight.
+        var first = player.Middle(GameManager.game.Apartment.ClerkGet(clerks[0])!.Name + "小队");
+        player.Drag(first + new System.Numerics.Vector2(600, 0), first);
+        player.Wait(0.5f);
+        player.Tap(GameManager.game.Apartment.ClerkGet(clerks[3])!.Name + "小队");
         player.Picture("journey-four");
         player.Tap("召回");
         player.Tap("原路返回");
@@ -475,8 +497,9 @@ public sealed class JourneyTests
         player.Wait(1.5f);
         player.Own(me => me.Get<Roamers>().Come("EYG001"));
         var free = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
-        UIExploreMapList.Show();
-        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        player.Tap("maps");
         player.Tap("木筏");
         player.Tap(free[3].Name);
         player.Picture("journey-raft");

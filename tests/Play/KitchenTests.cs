@@ -9,6 +9,15 @@ public sealed class KitchenTests
 {
     static ApartmentData House => GameManager.game.Apartment;
 
+    /// <summary>Goes there, and touches a thing.</summary>
+    static void GoTo(Player player, EnumArea area, string thing)
+    {
+        var scene = GameRenderManager.Instance.ShowArea(area);
+        GameRenderManager.Instance.ResetCamera(scene[thing]!.Position.X);
+        player.Wait(0.5f);
+        player.Tap(thing);
+    }
+
     [Fact]
     public void A_full_fridge_feeds_its_lodger()
     {
@@ -52,8 +61,7 @@ public sealed class KitchenTests
         var refused = new List<string>();
         player.Server.Logged += refused.Add;
         var bag = GameManager.game._bag;
-        UICookBook.Show();
-        player.Wait(0.6f);
+        GoTo(player, EnumArea.Hall, "food");
         player.Picture("kitchen-cookbook");
         int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
         player.Tap("谁爱吃");
@@ -81,8 +89,7 @@ public sealed class KitchenTests
     public void One_touch_cooks_all_and_another_fills_every_fridge()
     {
         using var player = new Player();
-        UICookBook.Show();
-        player.Wait(0.6f);
+        GoTo(player, EnumArea.Hall, "food");
         var rooms = GameManager.game.Apartment._rooms.FindAll(r => r.Lodger != 0);
         int Stored() => rooms.Sum(r => r.foodCount);
         int stored = Stored(), snacks = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
@@ -112,7 +119,11 @@ public sealed class KitchenTests
         player.Picture("kitchen-hungry");
         player.See("小吃");
         player.Press(Key.Escape);
-        GameManager.network.RoomAddFood("F1001", cook.Room.id);
+        GameRenderManager.Instance.ShowRoom(cook.Room);
+        GameRenderManager.Instance.ResetCamera(12);
+        player.Wait(0.5f);
+        player.Tap("fridge");
+        player.Tap("一键放满");
         player.Until(() => !cook.IsSick, 90, "a smile");
         player.NoErrors();
     }
@@ -121,7 +132,7 @@ public sealed class KitchenTests
     public void The_task_for_snacks_counts_what_is_cooked()
     {
         using var player = new Player();
-        StaticData.DoJump(202);
+        TaskWayTests.Follow(player, 202);
         player.Wait(0.8f);
         player.Picture("kitchen-task");
         Assert.Single(UICookBook.Shown!.All<Hand>());
@@ -141,7 +152,7 @@ public sealed class KitchenTests
     public void The_counter_of_the_hall_buys_snacks()
     {
         using var player = new Player();
-        StaticData.DoJump(1);
+        TaskWayTests.Follow(player, 1);
         player.Wait(1);
         player.Picture("kitchen-hall");
         // Touches what the hand points at.
@@ -162,9 +173,11 @@ public sealed class KitchenTests
         // A button that is held down may ask for more than there is before the server has answered.
         player.Own(me => me.Get<Lamplight.Server.Bag>().Take("F1003", snacks - 2));
         player.Wait(0.5f);
-        var last = UIFoodSell.Shown!.All<UIProp>().First(c => c.Id == "F1003").Above<Plate>()!;
-        last.Tap();
-        last.Tap();
+        for (int taps = 0; taps < 2; taps++)
+        {
+            player.Fingers.Down(new(cell.MidX, cell.MidY));
+            player.Fingers.Slip(new(cell.MidX, cell.MidY));
+        }
         player.Wait(0.5f);
         player.SeeNot("这件事没有办成");
         Assert.Equal(0, GameManager.game._bag.GetPropAmount("F1003"));
@@ -178,8 +191,7 @@ public sealed class KitchenTests
         GameManager.storage.RecordChatRecipe(4, "DH00407");
         var (dish, other) = (ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!, House.LodgerGet("L037")!);
         GameManager.game._wishTasks.Add(new() { lid = "L004", tid = other.template, wid = "TW2001", rid = dish.recipeId });
-        UICookServe.Show();
-        player.Wait(0.6f);
+        GoTo(player, EnumArea.ServeRoom, "kitchen");
         player.Tap("笔记");
         player.Picture("kitchen-notes");
         player.See("聊起过");
@@ -213,7 +225,8 @@ public sealed class KitchenTests
         player.Own(me => { foreach (var (material, each) in dish.needItems) me.Get<Lamplight.Server.Bag>().Add(material, 2 * each); });
         GameManager.game._wishTasks.Add(new() { lid = "L004", tid = "L037", wid = "TW2001", rid = dish.recipeId, bms = 1 });
         House.StartCookServe(dish.recipeId, ["L010"]);
-        UIWishDetail.Show("1");
+        player.Tap("心愿");
+        player.Tap(ConfigManager.Instance.GetCfgProp(dish.foodId)!.Name);
         player.Tap("请他们吃");
         player.See("食堂里还有人在吃饭");
         player.Until(() => !House.IsServeAvaliable, 90, "the end of the meal");
@@ -258,9 +271,7 @@ public sealed class KitchenTests
     public void A_dish_for_guests_can_be_learnt_before_its_pond_is_found()
     {
         using var player = new Player();
-        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        UICookServe.Show();
-        player.Wait(0.5f);
+        GoTo(player, EnumArea.ServeRoom, "kitchen");
         player.Tap("治不舒服");
         player.Picture("kitchen-serve-locked");
         player.Tap("learn-F2006");
@@ -277,10 +288,7 @@ public sealed class KitchenTests
     public void Guests_eat_in_the_serve_room()
     {
         using var player = new Player();
-        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
-        player.Wait(1);
-        UICookServe.Show();
-        player.Wait(0.6f);
+        GoTo(player, EnumArea.ServeRoom, "kitchen");
         player.Picture("kitchen-serve");
         player.Tap("开火");
         player.Wait(3.5f);
@@ -319,10 +327,10 @@ public sealed class KitchenTests
     public void Who_is_invited_from_the_restaurant_eats_there()
     {
         using var player = new Player();
-        GameRenderManager.Instance.ShowArea(EnumArea.DatingHouse);
-        player.Wait(1);
-        UICookServeSelect.Show("F2001");
-        player.Wait(0.6f);
+        GoTo(player, EnumArea.DatingHouse, "order");
+        player.Tap("开火");
+        player.Wait(3.5f);
+        player.Tap("去邀请");
         string[] guests = ["L004", "L037"];
         foreach (var guest in guests) player.Tap(House.LodgerGet(guest)!.Name);
         player.Picture("kitchen-guests-for-two");
@@ -342,8 +350,8 @@ public sealed class KitchenTests
     {
         using var player = new Player(empty: true);
         GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetRoomData(0)!);
-        UIFridge.Show("L037");
         player.Wait(1);
+        player.Touch(GameRenderManager.Instance.CurrentArea!.Facilities.First(piece => piece.Id == FacilityView.Fridge));
         player.Tap("去做小吃");
         player.See("1/3");
         player.SeeNot("食谱");
@@ -353,10 +361,12 @@ public sealed class KitchenTests
     public void When_the_guest_has_moved_out_before_the_dish_was_ready_others_are_asked()
     {
         using var player = new Player();
-        UIGetFood.Show((ConfigManager.Instance.GetCfgFoodByRecipe("F2001")!.foodId, ["L004"]));
+        GoTo(player, EnumArea.ServeRoom, "kitchen");
+        House.LodgerGet("L004")!.ResetStatusState(new() { ["BF201"] = new() });
+        foreach (var button in new[] { "谁来吃", "不舒服", House.LodgerGet("L004")!.Name, "开火" }) player.Tap(button);
         player.Wait(1);
         GameManager.network.LeaseLeaveFromRoom("L004");
-        player.Wait(0.5f);
+        player.Wait(3);
         player.Tap("去邀请");
         player.See("已邀请 0/2");
         // So may the one who is chosen now.
@@ -382,11 +392,12 @@ public sealed class KitchenTests
 
         FigurePlayer Portrait()
         {
-            UICookServeSelect.Show("F2001");
-            player.Wait(0.5f);
+            GoTo(player, EnumArea.ServeRoom, "bell");
+            player.Tap("开火");
+            player.Wait(3.5f);
+            player.Tap("去邀请");
             var shown = UICookServeSelect.Shown!.All<Plate>().First(card => card.Says == guest.Name).First<FigureView>()!.Player!;
-            UICookServeSelect.Dismiss();
-            player.Wait(0.5f);
+            player.CloseAll();
             return shown;
         }
     }

@@ -19,8 +19,7 @@ public sealed class LostClerkTests
         clerks = UIExploreLost.Lost;
         player.Wait(1);
         player.Picture("lost-camp");
-        UITeamDeparture.Show("M0101");
-        player.Wait(0.6f);
+        JourneyTests.Choose(player, "派一辆车");
         player.Picture("lost-departure");
         player.Tap("走丢的");
         player.Picture("lost-list");
@@ -48,8 +47,9 @@ public sealed class LostClerkTests
             me.Send("CLERK_LOST_TIME", new CLERK_LOST_TIME_Data { gid = clerk.gID, lt = when });
         });
         Lose(GameManager.game._serverGameTimestamp);
-        UIExploreLost.Show();
-        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        player.Tap("lost");
         player.Tap($"{clerk.ClerkConfig!.lostCost} 找回");
         Lose(0);
         long had = GameManager.game.Money;

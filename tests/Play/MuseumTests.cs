@@ -28,7 +28,7 @@ public sealed class MuseumTests
         player.Picture("museum");
         player.Tap("站不稳的站牌");
         player.Picture("museum-piece");
-        UIMuseumDetail.Dismiss();
+        player.Press(Lamplight.Engine.Key.Escape);
         player.Wait(0.5f);
         player.Tap("书");
         player.Picture("museum-books");
@@ -54,10 +54,9 @@ public sealed class MuseumTests
         player.Picture("handbook-people");
         player.Tap("乐乐");
         player.Picture("handbook-person");
-        UICollectionAgentDetail.Dismiss();
-        UICollectionAgent.Dismiss();
-        UICollectionClerkDetail.Show(ConfigManager.Instance._cfgClerks.Find(c => c.IsRare)!.id);
-        player.Wait(0.6f);
+        for (int panels = 0; panels < 2; panels++) { player.Press(Lamplight.Engine.Key.Escape); player.Wait(0.5f); }
+        player.Tap("毛球");
+        player.Tap(ConfigManager.Instance._cfgClerks.Find(c => c.IsRare)!.Name);
         player.Tap("next");
         player.Picture("handbook-clerk-detail");
         player.NoErrors();

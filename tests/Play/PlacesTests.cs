@@ -52,7 +52,7 @@ public sealed class PlacesTests
             Assert.Equal(to, scene.CurrentAreaType);
             player.Until(() => GameManager.game._agents.Exists(a => a._areaCurrent == to && a is AgentLodgerData { Arriving: true }), 1200, "somebody in " + to);
             // Offers are not what this is about.
-            UITriggerGoods.Dismiss();
+            if (UITriggerGoods.Shown != null) player.Press(Key.Escape);
             player.Wait(1);
             player.Picture($"places/{to}");
             player.Tap(thing);
@@ -131,7 +131,7 @@ public sealed class PlacesTests
         site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
         player.Wait(1);
         Assert.Equal("aquarium stove stove ticktock", Hums());
-        UIBag.Show();
+        player.Tap("背包");
         player.Wait(0.5f);
         Assert.Equal("", Hums());
         player.Press(Key.Escape);
@@ -193,10 +193,11 @@ public sealed class PlacesTests
             me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(18)!.expTotal);
             me.Get<Purse>().Add("M1", 900_000);
         });
-        UIFuncUnlock.Show();
-        player.Wait(0.5f);
-        Unlocks.Ask(place);
-        player.Wait(0.5f);
+        player.Wait(1);
+        player.CloseAll();
+        player.Tap("地图");
+        player.Tap("开放新地方");
+        player.Tap(ConfigManager.Instance.GetCfgArea(ConfigManager.Instance.GetCfgAreaID(place))!.Name);
         player.Tap("开放");
         player.Wait(1);
         player.Picture("places/list-opened");
@@ -209,8 +210,8 @@ public sealed class PlacesTests
     public void The_list_tells_all_that_a_place_takes_before_the_house_is_large_enough()
     {
         using var player = new Player();
-        UIFuncUnlock.Show();
-        player.Wait(0.5f);
+        player.Tap("地图");
+        player.Tap("开放新地方");
         player.Tap("打盹神像");
         player.See("12/15");
         player.See("火种");
@@ -224,8 +225,8 @@ public sealed class PlacesTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock([.. ConfigManager.Instance._cfgSwitches.Where(s => s.switchType is "S1" or "S2").Select(s => (s.switchType, s.unlockId))]));
-        UIFuncUnlock.Show();
-        player.Wait(0.5f);
+        player.Tap("地图");
+        player.Tap("开放新地方");
         player.Picture("places/list-done");
         player.Tap("岗位还能再升一级");
         Assert.NotNull(UIWork.Shown);
@@ -239,8 +240,9 @@ public sealed class PlacesTests
         foreach (var post in new[] { WorkType.collect, WorkType.plant, WorkType.scheme, WorkType.patrol, WorkType.clean, WorkType.build, WorkType.butler })
             for (int level = GameManager.selfGame._work.GetWorkLevel(post) + 1; ConfigManager.Instance.GetCfgWork(post, level) != null; level++) GameManager.network.WorkUpgrade(post);
         player.Wait(1);
-        UIFuncUnlock.Show();
-        player.Wait(0.5f);
+        player.CloseAll();
+        player.Tap("地图");
+        player.Tap("开放新地方");
         player.SeeNot("岗位还能再升一级");
         player.NoErrors();
     }

@@ -323,7 +323,8 @@ public sealed class Player : IDisposable
     internal Vector2 Middle(string what)
     {
         var found = Shown().Where(e => e.Says == what).ToList() is { Count: > 0 } texts ? texts : [.. Shown().Where(e => e.Name == what)];
-        if ((found.LastOrDefault(InReach) ?? found.LastOrDefault()) is { } element) return Middle(element);
+        // Rather a thing that can be pressed than the note that tells of it.
+        if ((found.LastOrDefault(e => InReach(e) && e.Above<Pressable>() != null) ?? found.LastOrDefault(InReach) ?? found.LastOrDefault()) is { } element) return Middle(element);
         if (App.World.Find(what, inactive: false) is { } thing)
             return thing.First<TapArea>() is { } tap ? Free(tap) : App.World.Camera.ToScreen(thing.WorldPosition);
         throw new InvalidOperationException($"nothing shows \"{what}\"; there is: {string.Join(" | ", Texts())}");

@@ -21,7 +21,8 @@ public sealed class PostTests
         var other = new RawClient(player.Server).Login("other");
         other.Ask("INFO_SET_NAME", "\"nm\":\"雨天的鞋\"");
         other.Ask("INFO_INVITE_FRIEND", "\"fid\":\"100001\"");
-        GameManager.network.InfoAddFriend("100002");
+        foreach (var button in new[] { "好友", "申请", "同意" }) player.Tap(button);
+        player.CloseAll();
         player.Own(me => me.Get<Bag>().Add("MT125", 3));
         GoToMarket(player, 15.3f);
         player.Wait(2);
@@ -62,13 +63,17 @@ public sealed class PostTests
         Assert.Contains(other.Last("MAIL_ALL")!["all"]!.AsArray(), m => (string?)m!["sid"] == "100001");
 
         // Whoever does not wait for the seal can pack the next one in peace.
-        UIPostal.Show("100002");
+        void Address()
+        {
+            foreach (var button in new[] { "post-counter", "???", "雨天的鞋", "寄到这里" }) player.Tap(button);
+        }
+        Address();
         player.Tap("星砂");
         player.Tap("立即达");
         player.SeeNot("给你的窗台");
         player.Tap("寄出");
         player.Press(Lamplight.Engine.Key.Escape);
-        UIPostal.Show("100002");
+        Address();
         player.Wait(2);
         player.See("寄给雨天的鞋");
         player.NoErrors();
@@ -79,7 +84,7 @@ public sealed class PostTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Bag>().Add("MT125", 2));
-        UIPostal.Show(GameManager.selfGame._social.FriendsCalled("")[0].fid);
+        foreach (var button in new[] { "好友", GameManager.selfGame._social.FriendsCalled("")[0].nm, "寄包裹" }) player.Tap(button);
         player.Tap("星砂");
         player.Tap("星砂");
         player.Tap("立即达");
@@ -143,7 +148,7 @@ public sealed class PostTests
     public void The_letter_box_does_not_say_that_it_is_empty_before_the_server_has_told_what_is_in_it()
     {
         using var player = new Player();
-        UIMail.Show();
+        player.TapAt(player.Middle("信箱"));
         player.SeeNot("信箱里很安静");
         player.Wait(0.2f);
         player.See("欢迎来到慢半拍镇");

@@ -13,12 +13,19 @@ public sealed class PriceTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add(Coins.Bananas, 9000));
-        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0) GameManager.network.Request("WORK_UPGRADE", new WORK_UPGRADE_Data { work = "scheme" });
-        player.Wait(0.5f);
-        foreach (var (type, what) in new[] { (UIType.ActivitySelect, null), (UIType.Wardrobe, "L004") })
+        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0)
         {
-            var panel = UIManager.Show(type, CanvasLayer.Top, what)!;
-            player.Wait(0.8f);
+            foreach (var button in new[] { "岗位", StaticData.GetWorkNameStr(WorkType.scheme), "解锁" }) player.Tap(button);
+            player.CloseAll();
+        }
+        foreach (var (type, way) in new[] { (UIType.ActivitySelect, "organiser"), (UIType.Wardrobe, "衣柜") })
+        {
+            if (type == UIType.Wardrobe) GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.LodgerGet("L004")!.Room!);
+            else GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.ShowArea(EnumArea.Hall)["outing"]!.Position.X);
+            player.Wait(0.5f);
+            player.Tap(way);
+            player.Wait(0.5f);
+            var panel = UIManager.GetActiveUI(type)!;
             var price = Assert.Single(panel.All<Price>());
             foreach (bool poor in new[] { true, false, true, false })
             {
@@ -29,7 +36,7 @@ public sealed class PriceTests
                 });
                 Assert.True(poor == price.TooDear, $"{type} with {GameManager.selfGame.Money} for {price.Amount}");
             }
-            UIManager.Hide(type);
+            player.CloseAll();
         }
         player.NoErrors();
     }

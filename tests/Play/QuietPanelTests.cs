@@ -41,8 +41,9 @@ public sealed class QuietPanelTests
         player.Wait(1);
         Assert.Equal(2, room.lv);
 
-        UICatBoatSpeedUp.Show();
-        player.Wait(0.6f);
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(0.5f);
+        player.Tap("harbour");
         player.Tap(AdManager.Word);
         player.Picture("quiet-boat");
         player.See("早到");
@@ -53,9 +54,10 @@ public sealed class QuietPanelTests
     public void The_cat_boat_sails_when_it_has_been_stroked_enough()
     {
         using var player = new Player();
-        GameManager.network.BoatSpeedupByCur();
-        player.Wait(1);
-        GameManager.network.BoatEnter(() => UICatBoat.Show());
+        BoatTests.CallBoat(player);
+        player.Wait(0.5f);
+        player.Tap("上船");
+        player.Until(() => UICatBoat.Shown != null, 2, "the deck");
         player.Wait(0.6f);
         for (int left = GameManager.selfGame.catBoat._collectTimes; left > 0; left--)
         {

@@ -9,27 +9,39 @@ namespace Lamplight.Tests.Play;
 
 public sealed class StoreTests
 {
+    /// <summary>Goes to a stall of the market.</summary>
+    internal static void GoTo(Player player, string stall)
+    {
+        var market = GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        GameRenderManager.Instance.ResetCamera(market[stall]!.Position.X);
+        player.Wait(0.5f);
+        player.Tap(stall);
+    }
+
     [Fact]
     public void When_the_line_breaks_the_player_goes_on_looking_at_the_same()
     {
         using var player = new Player();
         player.Own(me => me.Get<Gifts>().Give([new() { rewardType = CfgReward.Lodger, item = "L047", count = 1 }], RewardReason.NOT_POPUP));
-        UIMall.Show(UIMall.Catergry.Package);
+        player.Wait(1);
+        player.CloseAll();
+        player.Tap("商城");
+        player.Tap("礼包");
         StaysInTheMidst(UIMall.Shown!);
         // Whoever is sent there for something finds it on top.
-        UIMall.Show(UIMall.Catergry.Diamond);
+        player.Tap($"{GameManager.game.Diamond}");
         Assert.Equal(default, UIMall.Shown!.All<Scroll>().First(s => s.Height > 500).Offset);
-        UIMall.Dismiss();
-        player.Wait(1);
-        UIGodZhanling.Show();
-        UIGodZhanling.Shown!.First<Lamplight.Game.Ui.Tabs>()!.Selected = 0;
-        UIGodZhanling.Shown.Refresh();
-        StaysInTheMidst(UIGodZhanling.Shown);
+        player.CloseAll();
+        player.Tap("神灯");
+        player.Tap("任务");
+        StaysInTheMidst(UIGodZhanling.Shown!);
 
         // Only the front desk in the hall looks for them by itself.
         AreaScene.Go(EnumArea.Garden);
         player.Wait(2);
-        UILeaseInformation.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Wait(0.5f);
+        player.Tap("lease-npc");
         player.Wait(1);
         var asks = "邀请" + GameManager.game.Apartment.GetCandidates()[0].Name;
         player.See(asks);
@@ -40,14 +52,13 @@ public sealed class StoreTests
         {
             player.Wait(1);
             var list = panel.All<Scroll>().First(s => s.Height > 500);
-            list.Offset = new(0, 400);
-            player.Wait(0.5f);
+            player.Drag(new(540, 1300), new(540, 900));
+            player.Wait(2);
             var before = list.Offset;
             Assert.NotEqual(default, before);
             Break();
             Assert.Equal(before, list.Offset);
-            panel.Close();
-            player.Wait(1);
+            player.CloseAll();
         }
 
         void Break()
@@ -97,7 +108,9 @@ public sealed class StoreTests
         player.Picture("store-refreshed");
         player.Wait(1.5f);
         player.SeeNot("每日限购:3/4");
-        GameManager.network.ShopBuyGoodS("G031001", 1);
+        player.Tap("番茄种子 ×5");
+        player.Tap("购买");
+        player.Tap("购买");
         player.Wait(1);
         player.Tap("收下");
         player.Tap("补货");
@@ -109,8 +122,7 @@ public sealed class StoreTests
         // The gift shop grows, and shows more at once.
         player.Press(Key.Escape);
         player.Wait(1.5f);
-        StaticData.DoJump(114);
-        player.Wait(1);
+        GoTo(player, "gift-counter");
         player.See("礼物摊");
         player.Tap("升级开放");
         player.Tap("升级");
@@ -177,9 +189,7 @@ public sealed class StoreTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M20", 500));
-        UIStoreExchange.Show();
-        player.Wait(0.5f);
-        player.Tap("住客");
+        foreach (var button in new[] { "罐头", "家居罐头", "bells", "住客" }) player.Tap(button);
         player.Picture("lodger-shelf");
         player.Tap("沙旋钮");
         player.Picture("lodger-luggage");
@@ -195,10 +205,9 @@ public sealed class StoreTests
         player.See("在前台");
         player.Picture("lodger-shelf-sold");
         // Whoever comes again begins with the furniture.
-        UIStoreExchange.Dismiss();
+        player.Press(Key.Escape);
         player.Wait(0.5f);
-        UIStoreExchange.Show();
-        player.Wait(0.5f);
+        player.Tap("bells");
         player.See("看布置");
         player.NoErrors();
     }
@@ -213,7 +222,7 @@ public sealed class StoreTests
         player.Own(me => me.Get<Purse>().Add("M2", 1000));
         player.Own(me => me.Get<Bargains>().Bring(player.Server.Tables._cfgTriggerGoods.Find(o => o.goods == goods)!));
         player.Wait(0.5f);
-        UITriggerGoods.Show(goods);
+        player.Tap("特惠");
         player.Wait(1);
         player.Picture("offer-" + goods);
         player.Tap(word);
@@ -227,8 +236,7 @@ public sealed class StoreTests
     public void A_question_does_not_outlive_its_goods()
     {
         using var player = new Player();
-        StaticData.DoJump(114);
-        player.Wait(1);
+        GoTo(player, "gift-counter");
         player.Tap("全选");
         player.Tap("购买");
         player.See("再想想");
@@ -277,8 +285,7 @@ public sealed class StoreTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
-        UIStoreAd.Show();
-        player.Wait(0.5f);
+        foreach (var button in new[] { "商城", "礼包", "看短片领东西" }) player.Tap(button);
         int money = GameManager.game.Money;
         var next = player.Middle("冰镇麦茶");
         player.Tap("路过的香蕉");
@@ -340,13 +347,15 @@ public sealed class StoreTests
     {
         using var player = new Player();
         bool IsSold() => GameManager.game._shop.GetShopGoods("S201", "G201103")!.Avaliable;
-        UIExploreStore.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
         player.Wait(0.5f);
+        player.Tap("leader");
         Assert.False(IsSold());
         player.Press(Key.Escape);
         player.Own(me => me.Get<Purse>().Add(Purse.Experience, 20_000));
-        UIExploreStore.Show();
-        player.Wait(0.5f);
+        player.Wait(1);
+        player.CloseAll();
+        player.Tap("leader");
         Assert.True(IsSold());
     }
 
@@ -362,7 +371,9 @@ public sealed class StoreTests
         });
         player.Wait(1);
         player.CloseAll();
-        UIExploreStore.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.5f);
+        player.Tap("leader");
         player.Wait(1);
         var list = UIExploreStore.Shown!.All<Scroll>().First(s => s.Height > 500);
         List<GoodsData> Goods() => GameManager.game._shop.GetShopGoods("S201")!;
@@ -453,10 +464,14 @@ public sealed class StoreTests
             me.Get<Purse>().Add(Coins.Bananas, 1000);
             me.Get<Purse>().Add(Coins.CanOpener, 10);
         });
-        UIStoreVisitEgg.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.Visit);
+        player.Wait(0.5f);
+        player.Tap("door");
+        player.Tap("eggs");
         Assert.Equal(80, Spent(Coins.Bananas, "买一个", taps: 6));
-        UIStoreVisitEgg.Dismiss();
-        UIStoreCan.Show();
+        player.Wait(0.5f);
+        player.CloseAll();
+        player.Tap("罐头");
         Assert.Equal(1, Spent(Coins.CanOpener, "开一个", taps: 14));
         Assert.Equal(1, Spent(Coins.CanOpener, "再开一个", taps: 14));
         player.NoErrors();

@@ -9,6 +9,21 @@ namespace Lamplight.Tests.Play;
 
 public sealed class TaskWayTests
 {
+    /// <summary>A task lies before him, and he touches 前往.</summary>
+    internal static void Follow(Player player, CfgAchive task)
+    {
+        var row = new UIArchiveItem().Box(60, 800, 960, 0);
+        player.App.Canvas(CanvasLayer.Message).Add(row);
+        row.Show(task);
+        player.Step();
+        player.TapAt(InView.MiddleOf(row.First<Button>()!));
+        row.Destroy();
+    }
+
+    /// <summary>The same with any task that has this way.</summary>
+    internal static void Follow(Player player, int way) => Follow(player, ConfigManager.Instance._cfgAchives.First(task =>
+        ConfigManager.Instance.GetCfgAchiveStat(task.stat)?.jump == way && GameManager.selfGame._achive.GetAchiveStatus(task.Id, task.Type) < AchiveStatus.FINISHED));
+
     /// <summary>Not to the shop, as long as there is something in the bag.</summary>
     [Theory, InlineData("送出4份礼物", UIType.SendBox), InlineData("读完2个住客故事", UIType.LodgerDetail)]
     public void A_task_leads_to_where_it_can_be_done_with_what_there_is(string task, UIType panel)
@@ -34,8 +49,8 @@ public sealed class TaskWayTests
     public void Who_is_asked_for_a_level_finds_out_what_leads_there()
     {
         using var player = new Player(empty: true);
-        UINewbieTask.Show("OA0007");
-        player.Wait(0.6f);
+        player.Tap("活动");
+        player.Tap("前七天，慢慢来");
         var task = UINewbieTask.Shown!.All<UIArchiveItem>().First(i => i.Task!.Desc.StartsWith("公寓升到"));
         player.TapAt(InView.MiddleOf(task.All<Button>().First()));
         player.Wait(1);
@@ -61,8 +76,7 @@ public sealed class TaskWayTests
     public void Who_is_sent_to_empty_shelves_is_told_when_to_come_again()
     {
         using var player = new Player();
-        StaticData.DoJump(209);
-        player.Wait(0.8f);
+        GoShopping();
         Assert.Contains(UIStoreGift.Shown!.All<Hand>(), h => h.Alpha == 1);
         player.SeeNot("买不到");
         while (GameManager.game._shop.GetShopGoods("S021")!.Exists(g => g.Avaliable))
@@ -73,10 +87,17 @@ public sealed class TaskWayTests
             player.Wait(1);
         }
         player.CloseAll();
-        StaticData.DoJump(209);
-        player.Wait(0.8f);
+        GoShopping();
         player.See("买不到合适的");
         player.NoErrors();
+
+        // With a present in his bag he would be led to somebody.
+        void GoShopping()
+        {
+            player.Own(me => { foreach (var gift in GameManager.selfGame._bag.GetTypeProps(PropType.Gift)) me.Get<Lamplight.Server.Bag>().Take(gift.itemType, gift.itemNum); });
+            Follow(player, 209);
+            player.Wait(0.8f);
+        }
     }
 
     [Fact]
@@ -110,9 +131,7 @@ public sealed class TaskWayTests
         void Go(string counter)
         {
             player.CloseAll();
-            var task = new UIArchiveItem();
-            task.Show(tables._cfgAchives.FindLast(t => t.stat == counter)!);
-            task.First<Button>()!.Tapped!();
+            Follow(player, tables._cfgAchives.FindLast(t => t.stat == counter)!);
             player.Wait(0.8f);
         }
     }
@@ -123,17 +142,16 @@ public sealed class TaskWayTests
     {
         using var player = new Player(empty: empty);
         if (empty) player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(9)!.expTotal));
-        var task = new UIArchiveItem();
         var tables = ConfigManager.Instance;
         foreach (var row in tables._cfgAchives.Where(IsAhead).DistinctBy(t => (t.stat[^3..], t.statParam)))
-            Follow($"{row.Id} {row.Desc}", () => { task.Show(row); task.First<Button>()!.Tapped!(); });
+            Go($"{row.Id} {row.Desc}", () => Follow(player, row));
         foreach (var level in tables._cfgApartmentLevel)
-            foreach (var (opened, way) in level.unlock.Zip(level.jump)) Follow($"{opened} of level {level.lv}", () => StaticData.DoJump(way, opened));
+            foreach (var (opened, way) in level.unlock.Zip(level.jump)) Go($"{opened} of level {level.lv}", () => StaticData.DoJump(way, opened));
 
         // The panel of the tasks leads from all but itself.
         bool IsAhead(CfgAchive t) => tables.GetCfgAchiveStat(t.stat) is { jump: > 0 and not 124 } && GameManager.selfGame._achive.GetAchiveStatus(t.Id, (AchiveType)int.Parse(t.achvType)) != AchiveStatus.FINISHED;
 
-        void Follow(string what, Action go)
+        void Go(string what, Action go)
         {
             player.CloseAll();
             GameRenderManager.Instance.ShowArea(EnumArea.Hall);
@@ -167,12 +185,10 @@ public sealed class TaskWayTests
             me.Get<Lamplight.Server.Purse>().Add("M1", 20000);
             if (camp) me.Get<Switches>().Unlock(("S2", "A12"));
         });
+        player.Tap("悬赏");
         if (!camp) GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Rest));
         player.Wait(1);
-        UIDayTask.Show();
-        var task = new UIArchiveItem();
-        task.Show(ConfigManager.Instance._cfgAchives.Find(t => t.stat == counter)!);
-        task.First<Button>()!.Tapped!();
+        Follow(player, ConfigManager.Instance._cfgAchives.Find(t => t.stat == counter)!);
         player.Wait(0.8f);
         Assert.Null(UIDayTask.Shown);
         Assert.Equal(area, GameRenderManager.Instance.CurrentAreaType);

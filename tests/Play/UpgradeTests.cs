@@ -29,17 +29,14 @@ public sealed class UpgradeTests
     {
         using var player = new Player();
         var room = GameManager.game.Apartment.GetRoomData(0)!;
-        foreach (var offer in new Func<Upgrade?>[] { () => ShopUpgrades.Grow("Sseed"), () => ShopUpgrades.Grow("Sgift"), () => RoomUpgrades.WidenWardrobe(room, "2") })
+        foreach (var (offer, ask) in new (Func<Upgrade?>, Action)[] { (() => ShopUpgrades.Grow("Sseed"), () => Grow("seed-up")), (() => ShopUpgrades.Grow("Sgift"), () => Grow("gift-up")), (() => RoomUpgrades.WidenWardrobe(room, "2"), Widen) })
         {
             var upgrade = offer()!;
             int money = GameManager.game.Money, price = upgrade.Cost.Single().Value;
-            bool done = false;
-            UIUnlock.Show(upgrade, () => done = true);
-            player.Wait(0.4f);
+            ask();
             player.See(upgrade.Title);
             player.Picture("upgrade");
             player.Tap("升级");
-            Assert.True(done);
             player.Picture("upgrade-done");
             Assert.Equal(money - price, GameManager.game.Money);
             Assert.True(offer()!.Cost.Single().Value > price);
@@ -50,6 +47,21 @@ public sealed class UpgradeTests
         player.Tap("升级");
         player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
         player.NoErrors();
+
+        void Grow(string sign)
+        {
+            var market = GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+            GameRenderManager.Instance.ResetCamera(market[sign.Replace("up", "counter")]!.Position.X);
+            player.Wait(0.5f);
+            player.Tap(sign);
+        }
+
+        void Widen()
+        {
+            GameRenderManager.Instance.ShowRoom(room);
+            player.Wait(0.5f);
+            foreach (var button in new[] { "衣柜", "上衣", "加宽" }) player.Tap(button);
+        }
     }
 
     /// <summary>Rent comes in while he looks at what he could open.</summary>
@@ -58,8 +70,8 @@ public sealed class UpgradeTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M17", 100));
-        UIFuncUnlock.Show();
-        player.Wait(0.5f);
+        player.Tap("地图");
+        player.Tap("开放新地方");
         var next = UIFuncUnlock.Shown!.First<UIFuncUnlockItem>()!;
         Assert.Equal("香蕉还差140", next.Note);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 1000));

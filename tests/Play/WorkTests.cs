@@ -60,10 +60,16 @@ public sealed class WorkTests
         player.CloseAll();
         tired.SetClerkSp(1);
         GameRenderManager.Instance.ShowArea(tired._areaCurrent);
-        GameManager.network.WorkCollectClear();
-        player.Until(() => GameManager.game._work._collect == 0 && People.Find(tired) != null, 5, "his empty basket");
-        People.Find(tired)!.First<TapArea>()!.Tap();
-        player.Wait(0.5f);
+        player.Until(() => People.Find(tired) != null, 5, "the collector");
+        // What he has in his basket he gives first.
+        for (int touches = 0; touches < 2; touches++)
+        {
+            GameRenderManager.Instance.ResetCamera(People.Find(tired)!.Position.X);
+            player.Wait(0.2f);
+            player.Touch(tired);
+            player.Wait(0.5f);
+        }
+        Assert.Equal(0, GameManager.game._work._collect);
         Assert.NotNull(UIClerkDetail.Shown);
         player.Picture("work-tired");
         player.Until(() => Holder(WorkType.collect) == null, 300, "his way home");
@@ -75,8 +81,8 @@ public sealed class WorkTests
     public void Who_is_chosen_for_a_post_gets_it_also_after_a_broken_line()
     {
         using var player = new Player();
-        UIClerkWork.Show(WorkType.collect);
-        player.Wait(0.8f);
+        player.Tap("岗位");
+        player.Tap("换人");
         var chosen = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && !c.IsHungry).MinBy(c => c.GainAt(WorkType.collect))!;
         player.Tap(chosen.Name);
         player.CutLine();
@@ -91,12 +97,14 @@ public sealed class WorkTests
     public void Who_wears_himself_out_while_the_player_thinks_about_it_changes_no_post()
     {
         using var player = new Player();
+        player.Tap("岗位");
         foreach (var post in new[] { WorkType.plant, WorkType.collect })
         {
-            UIClerkWork.Show(post);
-            player.Wait(0.6f);
+            player.Tap(StaticData.GetWorkNameStr(post));
+            player.Tap("换人");
             player.Tap("安排");
             player.Wait(0.5f);
+            if (post == WorkType.plant) player.Press(Key.Escape);
         }
         player.Tap(Holder(WorkType.plant)!.Name);
         player.Tap("交换");
@@ -149,18 +157,17 @@ public sealed class WorkTests
         player.Own(me => me.Get<Clerks>().Join(player.Server.Tables.GetCfgClerk("C501")!));
         player.Wait(1);
         player.CloseAll();
-        UIClerkManage.Show();
-        player.Wait(1);
+        player.Tap("毛球");
+        player.Tap("全部");
+        player.Wait(0.5f);
         player.See("新来的");
         player.Picture("clerks-new");
         player.Tap(GameManager.game.Apartment.ClerkGet("C501-1")!.Name);
         player.Wait(0.6f);
-        UIClerkDetail.Dismiss();
-        UIClerkManage.Show();
-        player.Wait(0.6f);
+        player.Tap("全部");
         player.SeeNot("新来的");
-        UIClerkManage.Dismiss();
-        UIStoreCan.Show();
+        player.CloseAll();
+        player.Tap("罐头");
         player.Wait(1);
         player.Picture("cans-best");
         player.NoErrors();

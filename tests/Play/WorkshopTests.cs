@@ -161,10 +161,14 @@ public sealed class WorkshopTests
     [Fact]
     public void What_several_clothes_take_is_seen_before_there_is_enough_for_them()
     {
-        using var player = new Player();
-        player.Own(me => me.Get<Bag>().Take("MT104", Of("MT104") - 3));
-        UIComposeClothDetail.Show("LA101441");
-        player.Wait(0.5f);
+        using var player = AtWork("clothes");
+        player.Own(me =>
+        {
+            me.Get<Bag>().Take("MT104", Of("MT104") - 3);
+            me.Get<Switches>().Unlock([.. new[] { "LA101411", "LA101421", "LA101431" }.Select(piece => (Opens.ClothesRecipe, player.Server.Tables.GetCfgRecipeByReward(piece)!.recipeId))]);
+        });
+        player.Tap("套装");
+        player.Tap(ConfigManager.Instance.GetCfgProp("LA101441")!.Name);
         var plus = UIComposeClothDetail.Shown!.First<Stepper>()!.ScreenRect;
         player.TapAt(new(plus.Right - 40, plus.MidY));
         player.See("3/6");
