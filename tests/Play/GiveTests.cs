@@ -114,6 +114,24 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Who_is_on_his_way_to_bed_eats_what_he_is_given_before_he_goes_on()
+    {
+        using var player = new Player();
+        player.Until(() => House.GetAllLiveInLodgers().Any(IsUp), 3600, "the evening");
+        var lodger = Choose(player, House.GetAllLiveInLodgers().First(IsUp).template, "送礼");
+        Carry(player, lodger, "F1002");
+        player.Wait(0.5f);
+        player.Picture("give-food-late");
+        Assert.Equal(AgentData.State.Food, lodger.state);
+        player.Tap("back");
+        player.Wait(0.5f);
+        Assert.Equal(AgentData.State.Sleep, lodger.state);
+        player.NoErrors();
+
+        static bool IsUp(AgentLodgerData lodger) => lodger is { state: AgentData.State.Sleep, IsSleep: false, Arriving: true };
+    }
+
+    [Fact]
     public void The_tray_of_presents_is_put_away_when_he_goes_elsewhere_or_has_to_learn_something()
     {
         using var player = new Player();

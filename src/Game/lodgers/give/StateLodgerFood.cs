@@ -9,14 +9,19 @@ public sealed class StateLodgerFood : LodgerState
 {
     const string Seated = "jichu/zuozi", EatsSeated = "jichu/chi", EatsStanding = "jichu/chizhan";
 
+    /// <summary>He was on his way to bed.</summary>
+    bool sleepy;
+
     /// <summary>He begins to eat and keeps his place.</summary>
     public static void Serve(AgentLodgerData lodger, string food)
     {
-        bool there = lodger.Arriving, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
+        bool sleepy = lodger.state == State.Sleep, there = lodger.Arriving, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
         var (thing, point, stand) = (lodger._actionFacility, lodger._actionPoint, (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ));
         lodger.SetState(State.Food);
         lodger._actionParam = food;
-        if (!there || lodger._stateMachine.Current is not StateLodgerFood meal) return;
+        if (lodger._stateMachine.Current is not StateLodgerFood meal) return;
+        meal.sleepy = sleepy;
+        if (!there) return;
         if (thing != null) meal.Take(thing);
         if (point != null) meal.Take(point);
         (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ) = stand;
@@ -30,5 +35,5 @@ public sealed class StateLodgerFood : LodgerState
         Duration = ConfigManager.Instance._cfgConstant.lodgerFoodAnimTime;
     }
 
-    protected internal override void FinishState() => lodger.SetState(State.Normal);
+    protected internal override void FinishState() => lodger.SetState(sleepy ? State.Sleep : State.Normal);
 }
