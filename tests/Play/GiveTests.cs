@@ -132,6 +132,20 @@ public sealed class GiveTests
     }
 
     [Fact]
+    public void Who_lies_in_bed_gets_up_to_eat()
+    {
+        using var player = new Player();
+        var lodger = House.LodgerGet("L009")!;
+        lodger.SetAction("AL009005");
+        player.Until(() => lodger is { Arriving: true, Furniture.action: 1 }, 60, "the nap");
+        Choose(player, "L009", "送礼");
+        Carry(player, lodger, "F1002");
+        player.Wait(0.5f);
+        Assert.Equal((AgentData.State.Food, null), (lodger.state, lodger.Furniture));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_tray_of_presents_is_put_away_when_he_goes_elsewhere_or_has_to_learn_something()
     {
         using var player = new Player();

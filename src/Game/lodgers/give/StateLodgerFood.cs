@@ -12,10 +12,10 @@ public sealed class StateLodgerFood : LodgerState
     /// <summary>He was on his way to bed.</summary>
     bool sleepy;
 
-    /// <summary>He begins to eat and keeps his place.</summary>
+    /// <summary>He begins to eat and keeps his place. Whoever lies in bed gets up for it.</summary>
     public static void Serve(AgentLodgerData lodger, string food)
     {
-        bool sleepy = lodger.state == State.Sleep, there = lodger.Arriving, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
+        bool sleepy = lodger.state == State.Sleep, there = lodger is { Arriving: true, Furniture: not { action: 1 } }, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
         var (thing, point, stand) = (lodger._actionFacility, lodger._actionPoint, (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ));
         lodger.SetState(State.Food);
         lodger._actionParam = food;
