@@ -13,7 +13,7 @@ sealed class Belongings(AgentRender figure) : Node
 
     protected override void LateTick()
     {
-        bool moves = figure._data.state is State.NewCome or State.CheckOut or State.Leave, waits = moves && figure._data.Arriving;
+        bool moves = figure._data is { state: State.NewCome or State.CheckOut or State.Leave } or AgentLodgerData { state: State.Food, Duty: State.CheckOut }, waits = moves && figure._data.Arriving;
         cart?.Active = moves && !waits;
         boxes?.Active = waits;
         if (!moves) return;

@@ -9,18 +9,19 @@ public sealed class StateLodgerFood : LodgerState
 {
     const string Seated = "jichu/zuozi", EatsSeated = "jichu/chi", EatsStanding = "jichu/chizhan";
 
-    /// <summary>He was on his way to bed.</summary>
-    bool sleepy;
+    /// <summary>What he goes on with: to bed, or to wait beside his luggage.</summary>
+    State after = State.Normal;
 
     /// <summary>He begins to eat and keeps his place. Whoever lies in bed gets up for it.</summary>
     public static void Serve(AgentLodgerData lodger, string food)
     {
-        bool sleepy = lodger.state == State.Sleep, there = lodger is { Arriving: true, Furniture: not { action: 1 } }, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
+        var after = lodger.state is State.Sleep or State.CheckOut ? lodger.state : State.Normal;
+        bool there = lodger is { Arriving: true, Furniture: not { action: 1 } }, sits = there && lodger.lodgerActionAnim is Seated or EatsSeated;
         var (thing, point, stand) = (lodger._actionFacility, lodger._actionPoint, (lodger._flip, lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ));
         lodger.SetState(State.Food);
         lodger._actionParam = food;
         if (lodger._stateMachine.Current is not StateLodgerFood meal) return;
-        meal.sleepy = sleepy;
+        meal.after = after;
         if (!there) return;
         if (thing != null) meal.Take(thing);
         if (point != null) meal.Take(point);
@@ -35,5 +36,5 @@ public sealed class StateLodgerFood : LodgerState
         Duration = ConfigManager.Instance._cfgConstant.lodgerFoodAnimTime;
     }
 
-    protected internal override void FinishState() => lodger.SetState(sleepy ? State.Sleep : State.Normal);
+    protected internal override void FinishState() => lodger.SetState(after);
 }

@@ -62,7 +62,7 @@ partial class UISendBox : IRewardCatcher
         {
             if (words.Count > 0) Say(Tables.GetCfgContext(GameManager.random.Pick(words)));
             // Whoever is about something else eats it later.
-            if (Active && lodger.Present is AgentLodgerData { state: AgentData.State.Normal or AgentData.State.FoodWait or AgentData.State.Sleep, IsSleep: false } eater) StateLodgerFood.Serve(eater, food);
+            if (Active && lodger.Present is AgentLodgerData { IsSleep: false, state: AgentData.State.Normal or AgentData.State.FoodWait or AgentData.State.Sleep or AgentData.State.CheckOut } eater) StateLodgerFood.Serve(eater, food);
             if (liked)
             {
                 _agent?.Add(new Joy().At(0, -1.4f));
