@@ -43,6 +43,17 @@ public sealed class BountyTests : HouseTest
     }
 
     [Fact]
+    public void Who_can_bring_nothing_else_waits_and_pays_for_no_other_one()
+    {
+        Ask("DAYTASK_GET_ALL_INFO");
+        var board = Last("DAYTASK_ALL");
+        Assert.True((bool)board["last"]!);
+        Assert.Equal("", Ask("DAYTASK_REFRESH", $"\"dtid\":\"{board["all"]![0]!["dtid"]}\""));
+        First();
+        Assert.False((bool)Last("DAYTASK_ALL")["last"]!);
+    }
+
+    [Fact]
     public void Nobody_wants_in_winter_what_grows_in_summer()
     {
         First();

@@ -6,6 +6,8 @@ namespace Lamplight.Game;
 public sealed class Bounties
 {
     public List<DayTaskData> _data = [];
+    /// <summary>There is nothing else to change them for.</summary>
+    public bool IsLast;
 
     const int OfFish = 1;
 
@@ -52,7 +54,7 @@ public abstract class BountyHandler<T> : NetworkHandler<T> where T : class, new(
     }
 }
 
-public sealed class DAYTASK_ALL_Handler : BountyHandler<DAYTASK_ALL_Data> { protected override void Change(DAYTASK_ALL_Data d) => Board._data = d.all; }
+public sealed class DAYTASK_ALL_Handler : BountyHandler<DAYTASK_ALL_Data> { protected override void Change(DAYTASK_ALL_Data d) => (Board._data, Board.IsLast) = (d.all, d.last); }
 
 public sealed class DAYTASK_REFRESH_Handler : BountyHandler<DAYTASK_REFRESH_Data>
 {

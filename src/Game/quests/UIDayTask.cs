@@ -86,6 +86,7 @@ public sealed class UIDayTask : Panel<UIDayTask>
             act.Active = task.status != BountyStatus.Done;
             act.Pin(Place.Right, -24, changing ? 26 : 0);
             (act.Text, act.Kind) = changing ? ("马上换", Kind.Plain) : task.IsReady ? ("交付", Kind.Plain) : ("换一个", Kind.Plain);
+            act.Why = open && !task.IsReady && GameManager.selfGame._dayTask.IsLast ? "眼下没有别的悬赏可换" : null;
             act.Name = task.dtid;
             act.Tapped = changing ? Hurry : task.IsReady ? () => GameManager.network.DaytaskReward(task.dtid) : Change;
             Ground = open ? task.IsReady ? Pal.Honey.Light : Pal.Cream.Light : Pal.Sand.Light;

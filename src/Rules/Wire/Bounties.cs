@@ -13,7 +13,13 @@ public sealed class DayTaskData
     public BountyStatus status;
 }
 
-public sealed class DAYTASK_ALL_Data { public List<DayTaskData> all = []; }
+public sealed class DAYTASK_ALL_Data
+{
+    public List<DayTaskData> all = [];
+    /// <summary>There is no other that the player could bring: those of the town can't be changed.</summary>
+    public bool last;
+}
+
 public sealed class DAYTASK_REFRESH_Data { public string dtid = ""; public long rms; }
 /// <summary>What hung there, and what hangs there now.</summary>
 public sealed class DAYTASK_REFRESH_DONE_Data { public string dtid = ""; public DayTaskData task = new(); }

@@ -32,7 +32,7 @@ public sealed class Bounties : Topic
         // Who has learnt to grow or to cook something since the morning finds work.
         while (Mine.all.Count(t => !IsFish(t)) < Most && Next(fish: false) is { } task) Mine.all.Add(task);
         if (!Mine.all.Exists(IsFish) && Next(fish: true) is { } catch_) Mine.all.Add(catch_);
-        Send("DAYTASK_ALL", new DAYTASK_ALL_Data { all = Mine.all });
+        Send("DAYTASK_ALL", new DAYTASK_ALL_Data { all = Mine.all, last = Next(fish: false) == null });
     }
 
     bool IsFish(DayTaskData task) => Server.Tables.GetCfgDayTask(task.dtid)!.type == Fish;
@@ -81,6 +81,7 @@ public sealed class Bounties : Topic
     {
         var task = Find(d.dtid, BountyStatus.Open);
         Demand(!IsFish(task), "another fish takes an advert");
+        Demand(Next(fish: false) != null, "nothing else is wanted");
         (task.status, task.rms) = (BountyStatus.Changing, Now + Pause);
         Send("DAYTASK_REFRESH", new DAYTASK_REFRESH_Data { dtid = task.dtid, rms = task.rms });
     }
@@ -90,9 +91,14 @@ public sealed class Bounties : Topic
     void EndChange(DAYTASK_Data d)
     {
         var task = Find(d.dtid, BountyStatus.Changing);
+        var next = Next(fish: false);
         // The clocks of both ends differ a little; nobody pays for that.
-        if (Now < task.rms - Tolerance) Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
-        Replace(task, Next(fish: false) ?? new() { dtid = task.dtid, num = task.num, reward = task.reward });
+        if (Now < task.rms - Tolerance)
+        {
+            Demand(next != null, "nothing else is wanted");
+            Get<Purse>().Pay(Server.Tables._cfgConstant.dayTaskRefreshCost);
+        }
+        Replace(task, next ?? new() { dtid = task.dtid, num = task.num, reward = task.reward });
     }
 
     void Replace(DayTaskData task, DayTaskData next)
