@@ -24,7 +24,7 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
     }
 
     /// <summary>What is being sent stays in the box, though it has left the bag.</summary>
-    void OnPropChange() { if (UIPostalMessage.Shown is not { Sends: true } && _page.Touchable) Refresh(); }
+    void OnPropChange() { if (UIPostalMessage.Shown is not { Sends: true }) Refresh(); }
 
     protected override void Begin()
     {
@@ -52,6 +52,8 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
 
     public override void Refresh()
     {
+        // It is being sealed.
+        if (!_page.Touchable) return;
         // What has been used meanwhile is no longer there to be sent.
         foreach (var id in _selectedGiftList.Distinct().ToList())
             while (_selectedGiftList.Count(g => g == id) > Own._bag.GetPropAmount(id)) _selectedGiftList.Remove(id);
