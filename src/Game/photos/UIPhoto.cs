@@ -43,7 +43,7 @@ public sealed class UIPhoto : Panel<UIPhoto>
                 new Button("再拍一张", OnRepeatClick).Sized(0, 112),
                 new Button("存到电脑", OnShareClick, Kind.Main, "signs/save").Sized(0, 112),
             }.Box(100, 1640, 880, 112),
-            new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -28, 34),
+            new FullWindow { new Round(Sign.Close, Close, Pal.Coral) { Name = "close", Sound = "back" }.Pin(Place.TopRight, -28, 34) },
         }.Fill()),
         _flash,
     }.Fill();
