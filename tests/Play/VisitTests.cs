@@ -262,6 +262,20 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void Whoever_looks_for_one_friend_rides_to_him_and_not_to_a_stranger()
+    {
+        using var player = new Player();
+        StaticData.DoJump(120);
+        player.Wait(1);
+        player.Tap("door");
+        player.Tap("找名字或玩家id");
+        player.Type("老梁");
+        player.Tap("出发");
+        Arrive(player);
+        Assert.Equal("慢慢来大楼", GameManager.game._nickName);
+    }
+
+    [Fact]
     public void A_stranger_who_is_found_can_be_asked_to_be_a_friend()
     {
         using var player = new Player();

@@ -15,7 +15,7 @@ partial class UIVisitStart
     {
         var page = new Page("串门电车", new Backdrop("areas/Visit"))
         {
-            (_filter = new Field("找名字或玩家id") { OnChange = _ => InitData() }),
+            (_filter = new Field("找名字或玩家id") { OnChange = _ => Search() }),
             (_tram = new Tram(_scroll = new GridView<UIFriendSeat>(Columns, () => new UIFriendSeat("visit/seat")) { OnFill = Fill, OnTap = OnItemClick })).At(0, 1),
             new Button("出发", OnGoClick, Kind.Main, "signs/visit").Sized(480, 112).Pin(Place.Bottom, 0, -90),
         };

@@ -38,6 +38,13 @@ public sealed partial class UIVisitStart : Panel<UIVisitStart>
         InitData();
     }
 
+    /// <summary>Whoever looks for one friend means him, and not just anybody.</summary>
+    void Search()
+    {
+        if (_filter.Text.Trim() != "" && Own._social.FriendsCalled(_filter.Text.Trim()) is [var only]) _select = only.fid;
+        InitData();
+    }
+
     void InitData()
     {
         var wanted = _filter.Text.Trim();
