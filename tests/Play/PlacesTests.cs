@@ -118,7 +118,7 @@ public sealed class PlacesTests
         foreach (var piece in GameRenderManager.Instance.CurrentArea!.Facilities.Where(f => pieces.Contains(f.Id)).ToList())
         {
             var figure = piece.All<Figure>().Single();
-            piece.OnClick();
+            player.Touch(piece);
             Assert.Equal("dianji", figure.Player!.Current(0)!.Name);
         }
         player.Wait(0.35f);
@@ -131,7 +131,7 @@ public sealed class PlacesTests
         site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
         player.Wait(1);
         Assert.Equal("aquarium stove stove ticktock", Hums());
-        player.Tap("背包");
+        player.Tap("任务");
         player.Wait(0.5f);
         Assert.Equal("", Hums());
         player.Press(Key.Escape);
