@@ -22,10 +22,13 @@ static class Exhibits
 /// <summary>What the town keeps of this house: things, books, oddities and papers. Each great achievement adds a piece.</summary>
 public sealed class UIMuseum : Panel<UIMuseum, string?>
 {
-    internal const int Books = 2, Papers = 4;
+    internal const int Books = 2, Oddities = 3, Papers = 4;
     const float Head = 384;
+    static readonly Vector2[] stands = [new(150, 234), new(410, 234), new(670, 234), new(930, 234)], frames = [new(150, 166), new(390, 148), new(640, 164), new(890, 156)];
 
     readonly Picture _room = new Picture().Pin(Place.Top).Sized(1080, 420);
+    /// <summary>The first finds stand in the picture of their room, too.</summary>
+    readonly Picture[] _shown = [.. stands.Select(_ => new Picture())];
     readonly Note _count = new();
     readonly Foot _foot = new();
     Tabs _tabs = null!;
@@ -40,6 +43,7 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
     {
         var page = new Page("");
         page.Add(_room);
+        foreach (var find in _shown) _room.Add(find);
         page.Add(Round.ToLeave(Close));
         page.Add(new Plaque("博物馆").At(140, 34));
         page.Add(new Sheet(Head)
@@ -67,7 +71,16 @@ public sealed class UIMuseum : Panel<UIMuseum, string?>
         _types = [.. ConfigManager.Instance._cfgMuseumType.Where(t => t.type == Kind && t.Pieces.Count > 0).OrderBy(Status)];
         _foot.Topic = Kind == Books ? "books" : "museum";
         _room.Source = $"museum/room-{Kind}";
-        _count.Text = $"已有 {_data.Count(p => p.Unlocked)}/{_data.Count}。做成一件大成就，这里就多一件。";
+        for (int i = 0; i < _shown.Length; i++)
+        {
+            _shown[i].Active = Kind != Books && _data.ElementAtOrDefault(i)?.Unlocked == true;
+            if (!_shown[i].Active) continue;
+            _shown[i].Source = _data[i].rsrc;
+            var (at, size) = Kind switch { Papers => (frames[i], 170), Oddities => (stands[i] + new Vector2(0, 20), 130), _ => (stands[i], 186) };
+            _shown[i].Box(at.X - size / 2, at.Y - size / 2, size, size);
+        }
+        int found = _data.Count(p => p.Unlocked);
+        _count.Text = $"已有 {found}/{_data.Count}" + (found < _data.Count ? "。做成一件大成就，这里就多一件。" : "，都找齐了");
         (_pieces.Active, _shelves.Active) = (!shelves, shelves);
         _pieces.Reload(_data.Count);
         _shelves.Reload(_types.Count);
