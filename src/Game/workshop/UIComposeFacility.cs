@@ -22,7 +22,13 @@ public sealed class UIComposeFacility : UIComposeBase<UIComposeFacility>
     protected override IReadOnlyList<(string, string)> Kinds { get; } =
         [.. Tables._cfgConstant.facilityPageOrder.Select(tag => ($"{tag}", Tables._cfgFacilityBase.Find(f => f.tag == tag)!.tagName))];
 
-    protected override Element Filter() => _lodgerTag = new Chips(["全部", .. _tagIds.Select(t => t.Name)]) { OnSelect = _ => Refresh() };
+    protected override Element Filter() => _lodgerTag = new Chips(["全部", .. _tagIds.Select(t => t.Name)]) { LetsGo = true, OnSelect = OnLodgerTagClick };
+
+    void OnLodgerTagClick(int tag)
+    {
+        if (_lodgerTag.Selected < 0) ShowAll();
+        Refresh();
+    }
 
     protected override bool IsOf(CfgRecipe recipe, string kind) => $"{Made(recipe).tag}" == kind;
     protected override bool Fits(CfgRecipe recipe) => _lodgerTag.Selected <= 0 || _tagIds[_lodgerTag.Selected - 1].Id == Made(recipe).actTag;
