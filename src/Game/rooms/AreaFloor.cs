@@ -24,7 +24,7 @@ public sealed class AreaFloor : AreaScene
             Add(card);
         }
         giftLeft.Over = ShowGift;
-        if (this["gift-advert"] is { } gift) gift.Add(LockSign.Stand(0, 1.5f, giftLeft));
+        if (this["gift-advert"] is { } gift) gift.Add(LockSign.Stand(0, 2.1f, giftLeft));
     }
 
     public override int Part => GameRenderManager.Instance.CurrentFloor;
@@ -69,7 +69,7 @@ public sealed class AreaFloor : AreaScene
     {
         double left = GameManager.SelfSave && GameManager.game.IsAdAvailable(GiftAdvert) && ConfigManager.Instance.GetCfgAd(GiftAdvert) is { } row
             ? row.remain * 60 - (GameManager.game._serverTimestamp - GameManager.storage._adLodgerGiftMs) / 1000.0 : 0;
-        this["gift-advert"]!.State = left <= 0 ? "none" : AdManager.TakesTicket ? "ticket" : "shown";
+        this["gift-advert"]!.State = left <= 0 ? "none" : "shown";
         giftLeft.Active = left > 0;
         if (left > 0) giftLeft.Left = left;
     }
@@ -85,7 +85,7 @@ public sealed class AreaFloor : AreaScene
     {
         base.OnActivated();
         this.Listen(ShowWhoIsIn, EnumEvent.OnAgentAreaChange, EnumEvent.ReloadAgents);
-        this.Listen(ShowGift, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll, EnumEvent.OnAdTicketChange);
+        this.Listen(ShowGift, EnumEvent.OnAdRewarded, EnumEvent.OnAdAll);
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoor, HearFromInside);
     }
 
