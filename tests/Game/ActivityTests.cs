@@ -40,14 +40,14 @@ public sealed class ActivityTests
         // On the first of a month nothing has been missed yet.
         for (int day = 0; day < 8 || player.Server.Time.Day == 1; day++) player.Step(24 * 60 * 60);
         player.Wait(1);
-        UIMonthSign.Show();
-        player.Wait(0.5f);
         // What was reached in the first week.
         for (int gifts = 0; gifts < 8 && player.Texts().Contains("收下"); gifts++)
         {
             player.Tap("收下");
             player.Wait(0.5f);
         }
+        player.Tap("活动");
+        player.Tap("看一眼日历");
         player.Picture("month");
         player.Tap("第1天");
         player.Wait(1);
@@ -90,8 +90,8 @@ public sealed class ActivityTests
             achvType = "7",
             achvMap = new(ConfigManager.Instance.GetCfgAchiveByTypeGroup("7", "OA0005").Select((t, i) => KeyValuePair.Create(t.Id, (AchiveStatus)(i % 3)))),
         }));
-        UIActivityExplore.Show("OA0005");
-        player.Wait(0.5f);
+        player.Tap("活动");
+        player.Tap("把路走热");
         player.Picture("trips");
         player.See("领取");
         // When a fortnight ends the next one begins, of which the server tells a moment later.

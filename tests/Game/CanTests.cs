@@ -85,7 +85,7 @@ public sealed class CanTests
     public void Only_cans_open_at_the_machine_for_cans(string pool, bool opens)
     {
         using var player = new Play.Player();
-        UIStoreCan.Show();
+        player.Tap("罐头");
         GameManager.network.CustomMessageHandle($$$$"""{"event":"DRAW_RET","data":{"pool":"{{{{pool}}}}","ret":[{"id":"","re":{"T2":{"YL001":1}}}]}}""");
         player.Wait(1.5f);
         Assert.Equal(opens, player.Texts().Contains("点一下，打开它"));

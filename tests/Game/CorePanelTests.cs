@@ -1,5 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Tests.Play;
 
@@ -55,7 +56,7 @@ public sealed class CorePanelTests
         var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First().LodgerConfig;
         time.AddMonth(lodger.birth[0] - 1 - time.Month);
         time.AddDay(lodger.birth[1] - 1 - time.Day);
-        UICalender.Show();
+        player.TapAt(InView.MiddleOf(player.App.Root.First<DayCard>()!));
         player.Wait(0.5f);
         player.See($"{lodger.birth[1]}日");
         player.See(lodger.Name);
@@ -85,7 +86,7 @@ public sealed class CorePanelTests
         Assert.Equal(["bgm-night", "weather-smallrain"], player.App.Sounds.Playing.Where(s => s.Loop).Select(s => s.Name).Order());
 
         // Whoever reads is not disturbed.
-        UIBag.Show();
+        player.Tap("背包");
         UIDayNightChange.Begins();
         Assert.Null(UIDayNightChange.Shown);
         Assert.Equal(2, nights);
@@ -105,7 +106,7 @@ public sealed class CorePanelTests
         using var player = new Player();
         GameRenderManager.Instance.ShowStorey(1);
         player.Wait(0.5f);
-        Assert.True(StaticData.DoJump(105));
+        TaskWayTests.Follow(player, 105);
         player.Wait(0.5f);
         player.See("101");
     }

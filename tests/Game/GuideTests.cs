@@ -1,4 +1,5 @@
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Tests.Play;
 
 namespace Lamplight.Tests.Game;
@@ -26,7 +27,10 @@ public sealed class GuideTests
     public void Films_are_shown_one_after_the_other()
     {
         using var player = new Player();
-        UIGuideContent.Show(("ZN03", null));
+        player.Tap("攻略");
+        player.TapAt(InView.MiddleOf(UIGuide.Shown!.All<Round>().Last()));
+        player.Wait(0.4f);
+        player.TapAt(InView.MiddleOf(UIGuide.Shown.All<Button>().First(film => film.Says == "看影片")));
         player.Wait(2);
         player.Picture("guide-film");
         player.See("先垫垫");

@@ -1,3 +1,4 @@
+using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
@@ -7,6 +8,22 @@ namespace Lamplight.Tests.Game;
 
 public class ItemTests
 {
+    static string NameOf(string thing) => ConfigManager.Instance.GetCfgProp(thing)!.Name;
+
+    /// <summary>He has one of it, and looks at it in his bag.</summary>
+    static void LookAt(Player player, string thing, params string[] pages)
+    {
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add(thing, 1));
+        foreach (var button in (string[])["背包", .. pages, NameOf(thing)]) player.Tap(button);
+    }
+
+    /// <summary>Touches what the skewers in the open cook book are made of.</summary>
+    static void LookAtMushroom(Player player)
+    {
+        player.TapAt(InView.MiddleOf(UICookBook.Shown!.All<UICookBookItem>().First(dish => dish.Says == NameOf("F1001")).First<UICookBookMat>()!));
+        player.Wait(0.5f);
+    }
+
     [Fact]
     public void The_bag_shows_what_the_player_owns()
     {
@@ -44,10 +61,11 @@ public class ItemTests
     public void A_shop_that_grows_is_named_as_it_is_called_now()
     {
         using var player = new Player();
-        UIBagItem.Show("LG1001");
+        LookAt(player, "LG1001", "心意");
         player.See("从这里来：礼物摊");
+        player.Press(Key.Escape);
         GameManager.game._switchData.UnlockSwitch("S20", "S022");
-        UIBagItem.Show("LG1001");
+        player.Tap(NameOf("LG1001"));
         player.See("从这里来：礼物小店");
     }
 
@@ -55,10 +73,11 @@ public class ItemTests
     public void What_no_road_leads_to_yet_can_be_bought_in_a_shop_that_has_been_found()
     {
         using var player = new Player();
-        UIBagItem.Show("MT105");
+        LookAt(player, "MT105");
         player.See("路还没通到那里");
+        player.Press(Key.Escape);
         GameManager.game._switchData.UnlockSwitch(Opens.Shop, "S301");
-        UIBagItem.Show("MT105");
+        player.Tap(NameOf("MT105"));
         player.SeeNot("路还没通到那里");
         player.Tap("去打嗝谷杂货");
         player.Wait(0.5f);
@@ -70,16 +89,16 @@ public class ItemTests
     public void What_a_dish_lacks_is_bought_from_the_pedlar_in_the_hall()
     {
         using var player = new Player();
-        UICookBook.Show();
-        UIBagItem.Show("MT301");
+        KitchenTests.GoTo(player, EnumArea.Hall, "food");
+        LookAtMushroom(player);
         player.Tap("去挑夫的担子");
         player.Wait(0.5f);
         Assert.Contains(UINPCStore.Shown!.All<StoreItem>(), goods => goods.Says == "野蘑菇");
-        player.Press(Lamplight.Engine.Key.Escape);
+        player.Press(Key.Escape);
         Assert.NotNull(UICookBook.Shown);
         // Before the first meal he is not there.
         GameManager.selfGame.ResetTutorial(new string('1', (int)EnumTutorial.Food - 1));
-        UIBagItem.Show("MT301");
+        LookAtMushroom(player);
         player.See("去竹哨坡");
     }
 
@@ -88,25 +107,30 @@ public class ItemTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 1000));
-        GameManager.network.GetShopGoodsList("S071");
-        GameManager.network.ShopBuyGoodS("G071001", 20);
-        player.Wait(0.5f);
-        UIReward.Dismiss();
-        UIBagItem.Show("MT301");
+        KitchenTests.GoTo(player, EnumArea.Hall, "pedlar");
+        player.Tap(NameOf("MT301"));
+        var more = player.Middle("more");
+        player.Fingers.Down(more);
+        player.Wait(4);
+        player.Fingers.Up(more);
+        player.Tap("购买");
+        player.CloseAll();
+        KitchenTests.GoTo(player, EnumArea.Hall, "food");
+        LookAtMushroom(player);
         player.See("去竹哨坡");
     }
 
     /// <summary>Also to what lies far down on its shelves.</summary>
-    [Theory, InlineData("XL001"), InlineData("ER3014")]
-    public void What_the_camp_sells_needs_no_road(string thing)
+    [Theory, InlineData("XL001", "心意", "毛球"), InlineData("ER3014", "道具", "探险")]
+    public void What_the_camp_sells_needs_no_road(string thing, params string[] pages)
     {
         using var player = new Player();
-        UIBagItem.Show(thing);
+        LookAt(player, thing, pages);
         player.SeeNot("路还没通到那里");
         player.Tap("去营地小店");
         player.Wait(0.5f);
         var hand = Assert.Single(UIExploreStore.Shown!.All<Hand>(), h => h.Alpha == 1);
-        Assert.Equal(ConfigManager.Instance.GetCfgProp(thing)!.Name, hand.Target!.Says);
+        Assert.Equal(NameOf(thing), hand.Target!.Says);
         player.Picture("camp-sells-" + thing);
     }
 
@@ -116,10 +140,10 @@ public class ItemTests
         using var player = new Player();
         player.Tap("背包");
         player.Tap("宝箱");
-        player.Tap(ConfigManager.Instance.GetCfgProp("XC001")!.Name);
+        player.Tap(NameOf("XC001"));
         player.Picture("chest");
         int before = GameManager.game._bag.GetPropAmount("CF101");
-        player.Tap(ConfigManager.Instance.GetCfgProp("CF101")!.Name);
+        player.Tap(NameOf("CF101"));
         player.Tap("打开");
         player.Picture("chest-reward");
         Assert.Equal((1, before + 5), (GameManager.game._bag.GetPropAmount("XC001"), GameManager.game._bag.GetPropAmount("CF101")));
@@ -131,10 +155,7 @@ public class ItemTests
     public void A_chest_that_is_still_to_come_can_be_looked_at()
     {
         using var player = new Player(empty: true);
-        var gift = new UIProp();
-        gift.Show("XC001");
-        gift.ShowPropDetail();
-        player.Wait(0.5f);
+        foreach (var button in new[] { "活动", "前七天，慢慢来", "50", NameOf("XC001") }) player.Tap(button);
         player.See(ConfigManager.Instance.GetCfgProp("XC001")!.Desc[..6]);
         player.NoErrors();
     }

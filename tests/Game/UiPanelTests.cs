@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
@@ -8,13 +9,13 @@ namespace Lamplight.Tests.Game;
 
 public sealed class UiPanelTests
 {
-    static void Look(Player player, UIType panel, string picture, string? what = null)
+    /// <summary>Looks at what he has won.</summary>
+    static void Win(Player player, UIType panel, string picture, string what)
     {
         UIManager.Show(panel, CanvasLayer.Top, what);
         player.Wait(1);
         player.Picture(picture);
-        UIManager.Hide(panel);
-        player.Wait(0.4f);
+        player.CloseAll();
         Assert.Null(UIManager.GetActiveUI(panel));
     }
 
@@ -23,16 +24,22 @@ public sealed class UiPanelTests
     {
         using var player = new Player();
         var tables = ConfigManager.Instance;
-        UILevel.Show();
-        player.Wait(0.5f);
+        player.Tap("任务");
         player.Tap("help");
         Assert.NotNull(UITips.Shown);
-        Look(player, UIType.Tips, "tips");
-        Look(player, UIType.HelpText, "help-pictures", "5");
-        Look(player, UIType.HelpText, "help-text", "3");
-        Look(player, UIType.RewardSpecial, "prize-theme", tables._cfgThemes[3].id);
-        Look(player, UIType.RewardSpecial, "prize-costume", tables._cfgLodgerDLC[0].id);
-        Look(player, UIType.GetItem, "prize-piece", tables._cfgCollections[0].id);
+        player.Picture("tips");
+        player.Tap("help");
+        player.Picture("help-text");
+        player.CloseAll();
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.GetRoomData(0)!);
+        player.Wait(0.5f);
+        player.Tap("布置房间");
+        player.Tap("help");
+        player.Picture("help-pictures");
+        player.CloseAll();
+        Win(player, UIType.RewardSpecial, "prize-theme", tables._cfgThemes[3].id);
+        Win(player, UIType.RewardSpecial, "prize-costume", tables._cfgLodgerDLC[0].id);
+        Win(player, UIType.GetItem, "prize-piece", tables._cfgCollections[0].id);
         player.NoErrors();
     }
 
@@ -40,6 +47,12 @@ public sealed class UiPanelTests
     public void Panels_have_a_question_mark_that_explains_them()
     {
         using var player = new Player();
+        foreach (var button in new[] { "任务", "help", "help" }) player.Tap(button);
+        player.See("公寓经验只从");
+        player.Tap("每天的小事");
+        player.See("每天最多有十件小事");
+        player.Picture("help-more");
+        player.CloseAll();
         foreach (var panel in ConfigManager.Instance._cfgHelpTexts.SelectMany(h => h.panels).Distinct().Select(Enum.Parse<UIType>).Where(UIManager.Has))
         {
             var made = UIManager.GetUI(panel)!;
@@ -48,28 +61,21 @@ public sealed class UiPanelTests
             Assert.Single(made.All<Round>(inactive: true), r => r.Name == "help");
             made.Active = false;
         }
-        UITips.Show();
-        player.Wait(0.3f);
-        player.Tap("help");
-        player.See("公寓经验只从");
-        player.Tap("每天的小事");
-        player.See("每天最多有十件小事");
-        player.Picture("help-more");
     }
 
     [Fact]
     public void A_level_tells_what_it_brings_and_leads_there()
     {
         using var player = new Player();
-        UIPanelReward[] all = [.. new[] { 1, 5, 10 }.Select((level, i) =>
+        player.Tap("任务");
+        var levels = InView.MiddleOf(UILevel.Shown!.First<UILevelItem>()!.Above<Scroll>()!);
+        foreach (var (level, way) in new[] { (5, 440), (10, -300) })
         {
-            var panel = new UIPanelReward().Box(72, 200 + i * 520, 936, 0);
-            panel.SetRewardInfo(level);
-            return panel;
-        })];
-        foreach (var panel in all) player.App.Canvas(CanvasLayer.Top).Add(panel);
-        player.Wait(0.3f);
-        player.Picture("level-rewards");
+            player.Drag(levels - new Vector2(way, 0), levels + new Vector2(way, 0));
+            player.Wait(1);
+            player.Tap($"{level}级");
+            player.Picture($"level-{level}-rewards");
+        }
         player.Tap("大厅左翼");
         Assert.Equal(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         Assert.Equal(12.5f, player.App.World.Camera.Position.X, 0.1f);
@@ -80,7 +86,9 @@ public sealed class UiPanelTests
     public void A_bench_leads_to_the_lodgers_and_they_lead_away_from_it()
     {
         using var player = new Player();
-        UIComposeFacilityDetail.Show("AF4001");
+        player.Own(me => me.Send("MISSION_ACCEPTED_ADD", new MissionData { key = "a", mid = "MS012", id1 = "L004", st = MissionData.Active, stats = { ["S"] = 0 } }));
+        player.Tap("心愿");
+        player.Tap("前往");
         player.Wait(0.5f);
         player.Picture("compose-detail");
         player.Tap("看看住客");

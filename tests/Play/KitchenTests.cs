@@ -10,7 +10,7 @@ public sealed class KitchenTests
     static ApartmentData House => GameManager.game.Apartment;
 
     /// <summary>Goes there, and touches a thing.</summary>
-    static void GoTo(Player player, EnumArea area, string thing)
+    internal static void GoTo(Player player, EnumArea area, string thing)
     {
         var scene = GameRenderManager.Instance.ShowArea(area);
         GameRenderManager.Instance.ResetCamera(scene[thing]!.Position.X);

@@ -112,8 +112,8 @@ public sealed class LevelTests
         player.Tap("next");
         player.Until(() => player.Texts().Contains("收一次前台的小费"), 15, "the next task");
 
-        // Nobody has tipped yet.
-        player.Own(me => me.Get<Tasks>().Count(Deed.Tips));
+        player.Tap("next");
+        player.Touch(GameRenderManager.Instance.CurrentArea!["tips"]!);
         player.Until(() => player.Texts().Exists(t => t.Contains("都做完了")), 15, "the end of the chapter");
         player.Picture("level-chapter-done");
         player.Tap("next");
