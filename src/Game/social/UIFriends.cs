@@ -53,7 +53,7 @@ public sealed class UIFriends : Panel<UIFriends>
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel, EnumEvent.OnSocialFriendInvite, EnumEvent.OnChatMsgChange, EnumEvent.OnRedChange);
         this.Listen<string>(EnumEvent.OnSocialOtherSimple, ShowResult);
-        this.Listen(EnumEvent.OnSocialOtherNone, ShowNobody);
+        this.Listen<string>(EnumEvent.OnSocialOtherNone, id => { if (id == _sought) ShowNobody(); });
         GameManager.network.WatchFriends(this, ShowWhoIsHere);
     }
 

@@ -52,7 +52,7 @@ public sealed class UIUserInfo : Panel<UIUserInfo, string>
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnSocialOtherDetail, EnumEvent.OnSocialFriendAdd, EnumEvent.OnSocialFriendDel);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Ask);
-        this.Listen<string>(EnumEvent.OnSocialOtherNone, id => { if (id == What) Gone(); });
+        this.Listen<string>(EnumEvent.OnSocialOtherNone, id => { if (id == What) Gone("查无此人"); });
     }
 
     protected override void Begin()
