@@ -31,7 +31,8 @@ public sealed class FriendTests
         player.See("好友里没有这位");
         // He would come back, but does not beg.
         player.Tap("申请");
-        GameManager.network.InfoGetFriendList(() => UIFriends.Shown!.Refresh());
+        player.Press(Key.Escape);
+        player.Tap("好友");
         player.Wait(0.3f);
         Assert.False(UIFriends.HasNews);
         player.Tap("同意");
@@ -99,9 +100,12 @@ public sealed class FriendTests
         Assert.NotNull(GameManager.selfGame._social.GetOther("100002"));
         player.Tap("加好友");
         player.See("已申请");
-        UIUserInfo.Show("100009");
-        player.Wait(0.5f);
+        player.Press(Key.Escape);
+        player.Own(me => me.Send("INFO_FRIEND_INVITE", new InfoFriend { fid = "100009", nm = "没人认识的门牌" }));
+        player.Tap("没人认识的门牌");
         Assert.Null(UIUserInfo.Shown);
+        player.Until(() => player.Texts().Contains("查无此人"), 3, "the reason");
+        player.See("雨天的鞋");
         player.NoErrors();
     }
 
