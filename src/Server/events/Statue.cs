@@ -13,10 +13,12 @@ public sealed class Statue : Topic
     Stand Mine => State<Stand>("statue");
     List<CfgGodStatue> Levels => Server.Tables._cfgGodStatue;
     CfgGodStatue Present => Levels[Math.Min(Mine.level, Levels.Count - 1)];
-    bool Rises => Get<Switches>().IsOpen(Opens.Statue) && Mine.level + 1 < Levels.Count;
+    bool IsHighest => Mine.level + 1 >= Levels.Count;
+    bool Rises => Get<Switches>().IsOpen(Opens.Statue) && !IsHighest;
 
+    /// <summary>On its highest level it lacks nothing any more.</summary>
     [Login(LoginStage.Rest)]
-    void Tell() => Send("STATUE_YANG", new StatueData { sid = Present.id, cur = Mine.given, max = Present.need });
+    void Tell() => Send("STATUE_YANG", new StatueData { sid = Present.id, cur = IsHighest ? Present.need : Mine.given, max = Present.need });
 
     /// <summary>Never more than the fire still takes.</summary>
     [Request("STATUE_YANG_ADD_POWER")]

@@ -7,7 +7,8 @@ namespace Lamplight.Game;
 /// <summary>A glass in which something rises, with a wave on it.</summary>
 sealed class StatueGauge : Element
 {
-    const float Bottom = 350, High = 300, Wave = 120;
+    /// <summary>Where the wave lies just below the rim of the empty glass, and how far it rises until the glass is full.</summary>
+    const float Bottom = 326, High = 315, Wave = 120;
 
     readonly Element liquid;
     readonly Label gain = new Label("", Ink.Strong, true) { Align = Place.Centre, Active = false };
