@@ -39,7 +39,8 @@ sealed class FittingRoom : Element
             var face = new Avatar(new Face("lodger", LodgerLook.SkinsOf(l)), LodgerPicture.ToneOf(l))
             {
                 Name = l.id,
-                Alpha = l == wearer ? 1 : 0.4f,
+                Alpha = LivesHere(l) ? 1 : 0.5f,
+                Selected = l == wearer,
                 Tapped = () => { _curLdg = l.id; Show(goods); },
             }.Sized(88, 88);
             if (!LivesHere(l)) face.Add(new Picture("signs/lock").Pin(Place.BottomRight).Sized(36, 36));

@@ -84,8 +84,12 @@ public sealed class Avatar : Control
         }
     }
 
+    /// <summary>One of a line, whom the rest of the panel is about.</summary>
+    public bool Selected { get; set => Show(ref field, value); }
+
     protected override Vector2 Natural => new(88);
     protected override float Corner => Height / 2;
+    protected override float Reach => Selected ? 9 : base.Reach;
 
     /// <summary>Radius of the ground on which the face lies.</summary>
     float Ground => Frame == "" ? Width / 2 - 9 : Width * 0.385f;
@@ -93,6 +97,7 @@ public sealed class Avatar : Control
     protected override void Paint(SKCanvas c)
     {
         float r = Width / 2;
+        if (Selected) Ink.Ring(c, Rect, r);
         if (Frame == "")
         {
             Ink.Disc(c, r, r, r, Pal.Ink);
