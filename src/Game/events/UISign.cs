@@ -45,7 +45,7 @@ public sealed class UISign : Panel<UISign>
 
     public override void Refresh()
     {
-        _times.Text = $"今天是第 {Math.Min(Data?.day ?? 0, Rows.Count)} 次";
+        _times.Text = Data?.day > Rows.Count ? $"{Rows.Count} 次都来过了" : $"今天是第 {Data?.day ?? 0} 次";
         foreach (var (item, row) in _items.Zip(Rows)) item.Show(row, Data?.IsWaiting(row.day) == true, Data?.IsTaken(row.day) == true);
     }
 
