@@ -57,9 +57,12 @@ public sealed class NoticeTests
         // At the door nobody hears what he has not read in the house.
         NoticeHint.Show(lodgers[2], "第10件事");
         player.CloseAll();
-        foreach (var button in new[] { "设置", "回到门口", "回去" }) player.Tap(button);
+        foreach (var button in new[] { "设置", "回到门口" }) player.Tap(button);
+        foreach (var news in new[] { "两个人成了朋友", "另外两个人成了朋友", "还有两个人成了朋友" }) Toast.Show(news, waits: true);
+        player.Tap("回去");
         player.Wait(1);
         player.SeeNot("第10件事");
+        player.SeeNot("成了朋友");
         player.NoErrors();
     }
 

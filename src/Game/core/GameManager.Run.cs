@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -101,6 +102,7 @@ partial class GameManager
         App.Current.Clock.StopRoutines();
         App.Current.Clock.CancelAll();
         EventController.ResetAll();
+        Toast.DropNews();
         // The panel whose button led here is still in the midst of its work.
         App.Current.Post(Restart);
     }

@@ -24,6 +24,9 @@ public sealed class Toast : Part
     /// <param name="waits">News that lets every answer to a touch go first.</param>
     public static void Show(string text, string icon = "", float stay = Messages.Usual, bool waits = false) => App.Current.Single<Messages>().Add(text, icon, stay, waits);
 
+    /// <summary>The player has left the house: its news is told there, or not at all.</summary>
+    public static void DropNews() => App.Current.Single<Messages>().DropNews();
+
     public override string Says { get; }
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
     internal float Reading => ReadingOf(words.Preferred.X / Ink.Body);
@@ -72,6 +75,8 @@ sealed class Messages : Node
         next.Insert(before < 0 ? next.Count : before, (new Toast(text, icon), stay, waits));
         Come();
     }
+
+    public void DropNews() => next.RemoveAll(m => m.Waits);
 
     void Come()
     {
