@@ -106,9 +106,10 @@ sealed class NoticePicture : Element
             Add(lodger.Fill());
         }
         if (notice.thing == "") return;
-        var thing = new UIProp { TakesTouch = false };
+        float side = large ? 320 : 128;
+        var thing = new UIProp { TakesTouch = false }.Sized(side, side).Pin(Place.Centre);
         thing.Show(new PropData(notice.thing, 0, recipe: ConfigManager.Instance.GetCfgRecipeByReward(notice.thing) != null));
-        Add(large ? thing.Sized(320, 320).Pin(Place.Centre) : thing.Fill());
+        Add(thing);
     }
 }
 
