@@ -67,8 +67,11 @@ public sealed class ProfileTests
         player.Tap("改生日");
         var steppers = UIApartmentProperty.Shown!.All<Stepper>().ToList();
         player.Picture("birthday");
-        var more = steppers[0].All<Round>().Last();
-        player.TapAt(new(more.ScreenRect.MidX, more.ScreenRect.MidY));
+        Round[] month = [.. steppers[0].All<Round>()];
+        // On the way to March lies a shorter month.
+        for (int i = 0; i < 2; i++) player.TapAt(InView.MiddleOf(month[1]));
+        Assert.Equal((3, 31), (steppers[0].Value, steppers[1].Value));
+        player.TapAt(InView.MiddleOf(month[0]));
         player.Tap("就是这天");
         player.See("2月29日");
         player.NoErrors();

@@ -39,7 +39,7 @@ partial class UIApartmentProperty
                 new Row
                 {
                     (_month = new Stepper(1, 12, Pal.Cream) { OnChange = OnMonthValueChange }).Sized(300, 88), new Strong("月"),
-                    (_day = new Stepper(1, 31, Pal.Cream)).Sized(300, 88), new Strong("日"),
+                    (_day = new Stepper(1, 31, Pal.Cream) { OnChange = day => _dayMeant = day }).Sized(300, 88), new Strong("日"),
                 },
                 new Button("就是这天", OnBirthDone, Kind.Main).Centred(),
             },

@@ -78,12 +78,15 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     {
         _birthPanel.Active = !_birthPanel.Active;
         _month.Value = Own._birthMonth;
+        _dayMeant = Own._birthDay;
         OnMonthValueChange(_month.Value);
-        _day.Value = Own._birthDay;
     }
 
+    /// <summary>A month on the way that does not have it changes nothing.</summary>
+    int _dayMeant;
+
     /// <summary>A day that the month does not have becomes its last.</summary>
-    void OnMonthValueChange(int month) => _day.Most = DateTime.DaysInMonth(2000, month);
+    void OnMonthValueChange(int month) => (_day.Most, _day.Value) = (DateTime.DaysInMonth(2000, month), _dayMeant);
 
     void OnBirthDone()
     {
