@@ -59,8 +59,9 @@ public sealed class UIBook : Panel<UIBook>
     {
         _pageIndex = Math.Clamp(_pageIndex + by, 0, _data.Count - 1);
         ShowArrows();
-        if (by > 0) Refresh();
-        _turn.Go(forward: by > 0, () =>
+        if (by > 0 || Motion.Less) Refresh();
+        if (Motion.Less) Motion.FadeIn(_page, 0);
+        else _turn.Go(forward: by > 0, () =>
         {
             Refresh();
             // The leaf that has come over it was empty.
