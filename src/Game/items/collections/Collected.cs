@@ -100,7 +100,7 @@ public class MetCard : Plate
 public sealed class ReadingCard : Plate
 {
     readonly Picture picture = new Picture { Clips = true }.Box(18, 18, 260, 220);
-    readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Cuts = true }.Box(14, 250, 268, 48);
+    readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Cuts = true }.Box(8, 250, 280, 48);
 
     public ReadingCard()
     {
