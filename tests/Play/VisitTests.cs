@@ -149,9 +149,17 @@ public sealed class VisitTests
         Walk(player, new(1.25f, ground + 3));
         Assert.Equal(ground, Traveller.Position.Y, 0.1f);
         player.Tap("去哪儿");
+        var storey = UIVisitGuest.Shown!.All<Pressable>().Single(part => part.Says == "2楼").ScreenRect;
+        Assert.InRange(UIVisitGuest.Shown!.All<Picture>().Single(mark => mark.Source == "visit/here").ScreenRect.Bottom, storey.Top, storey.Bottom);
         player.Tap("天台");
         player.Wait(1);
         player.Picture("visit-roof");
+        // Down the stairs he comes out on the lowest corridor, not between two of them.
+        player.Tap("through");
+        player.Wait(0.5f);
+        Assert.Equal(AreaFloor.DoorAt(0).Y, Traveller.Position.Y, 0.3f);
+        player.Tap("去哪儿");
+        player.Tap("天台");
         player.Tap("送蛋");
         player.Picture("visit-gift");
         player.Tap("nest");

@@ -52,7 +52,9 @@ public sealed class AreaFloor : AreaScene
     public static Vector2 DoorAt(int room) => Read(EnumArea.Floor)!.cards!.at[room % Doors] is [var x, var y, ..] ? new(x, y) : default;
 
     /// <summary>The ground of the storey to which a point belongs. A little below it its edge can be seen.</summary>
-    public static float GroundAt(float y) => DoorAt(y > DoorAt(Doors / 2).Y - Edge ? Doors / 2 : 0).Y;
+    public static float GroundAt(float y) => DoorAt(IsUpper(y) ? Doors / 2 : 0).Y;
+    /// <summary>On the upper one of both storeys.</summary>
+    public static bool IsUpper(float y) => y > DoorAt(Doors / 2).Y - Edge;
     const float Edge = 0.6f;
 
     public override void Refresh()

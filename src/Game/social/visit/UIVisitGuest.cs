@@ -57,7 +57,7 @@ public sealed class UIVisitGuest : Panel<UIVisitGuest>
         }
         float y = Scene.CurrentArea switch
         {
-            AreaFloor => Hall + (Scene.CurrentFloor * 2 + 0.5f) * Storey,
+            AreaFloor => Hall + (Scene.CurrentFloor * 2 + (Scene._characterController is { } guest && AreaFloor.IsUpper(guest.Position.Y) ? 1.5f : 0.5f)) * Storey,
             AreaRoom { Room: var room } => Hall + (room.id / 5 + 0.5f) * Storey,
             { Area: EnumArea.Roof } => Hall + storeys * Storey + 60,
             _ => Hall / 2,
