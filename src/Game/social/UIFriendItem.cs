@@ -83,8 +83,8 @@ public sealed class UIFriendItem : Control
         refuse?.Active = social.GetFriendInvit(who.fid) != null;
         if (kind == Kind.Found)
         {
-            bool asked = social._requested.Contains(who.fid), friend = social.GetFriend(who.fid) != null;
-            act!.Text = friend ? "已是好友" : asked ? "已申请" : "加好友";
+            bool friend = social.GetFriend(who.fid) != null, asks = social.GetFriendInvit(who.fid) != null, asked = !asks && social._requested.Contains(who.fid);
+            act!.Text = friend ? "已是好友" : asks ? "同意" : asked ? "已申请" : "加好友";
             act.Why = friend ? "已经是好友啦" : asked ? "等对方回答吧" : null;
         }
         Changed();
