@@ -64,7 +64,11 @@ public sealed class CharacterController : Node
         (_areaFrom, moved) = (from, false);
         if (Map is not { } map) return;
         var entry = from == EnumArea.Floor ? map.GetTargetAccess(EnumArea.Living) ?? map.GetTargetAccess(from) : map.GetTargetAccess(from);
-        var point = Scene.CurrentArea is AreaFloor && room >= 0 ? AreaFloor.DoorAt(room) : entry != null ? map.GetPositionByMapTile((entry.x, entry.y)) : new(Scene.CurrentArea!.Start, Scene.CurrentArea is AreaFloor ? AreaFloor.GroundAt(0) : 0);
+        // The stairs between roof and corridors have no door of their own.
+        entry ??= map.Data.accesses.FirstOrDefault();
+        var point = Scene.CurrentArea is AreaFloor && room >= 0 ? AreaFloor.DoorAt(room) : entry != null ? map.GetPositionByMapTile((entry.x, entry.y)) : new(Scene.CurrentArea!.Start, 0);
+        // The lift ends below the corridor, in the hedge.
+        if (Scene.CurrentArea is AreaFloor) point.Y = AreaFloor.GroundAt(point.Y);
         StandAt(point);
         Pose(Waves, 1.6f);
     }
