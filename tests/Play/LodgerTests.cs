@@ -57,6 +57,25 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void Who_feels_better_does_not_complain_any_more()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        var complaints = ConfigManager.Instance.GetCfgStateBuff("BF101")!.talkMap.SelectMany(ConfigManager.Instance.GetBubbleText).ToHashSet();
+        bool Complains() => player.Texts().Exists(complaints.Contains);
+        Assert.True(cook.Locate());
+        cook.ResetStatusState(new() { ["BF101"] = new() { id = "BF101" } });
+        player.Until(Complains, 60, "a complaint");
+        cook.ResetStatusState(null);
+        player.Until(() => !Complains(), 6, "the end of it");
+        for (int i = 0; i < 30; i++)
+        {
+            player.Wait(1);
+            Assert.False(Complains());
+        }
+    }
+
+    [Fact]
     public void Somebody_asks_for_a_room_and_becomes_a_lodger()
     {
         using var player = new Player();

@@ -86,9 +86,12 @@ public partial class AgentLodgerData : AgentData
     public void ResetStatusState(OrderedDictionary<string, LodgerStateData>? states)
     {
         _statusState = states ?? [];
+        var before = buffs;
         StatusState = [.. _statusState.Keys.Where(id => id != "").Order(StringComparer.Ordinal)];
         buffs = [.. StatusState.Select(ConfigManager.Instance.GetCfgStateBuff).OfType<CfgStateBuff>().OrderByDescending(b => b.type)];
         Ailments = buffs.FindAll(b => b is not { type: 1, id: not CfgStateBuff.Starving });
+        // Who has eaten or is well again does not complain any more.
+        if (!buffs.SequenceEqual(before)) ChooseWords();
         ProceedDuty();
         EventController.Invoke(EnumEvent.OnLodgerStatusStateChange, template);
     }
