@@ -37,6 +37,8 @@ static class AgentTaps
         if (lodger.state is State.WeddingMain or State.WeddingJoin) { Say(lodger, lodger.state == State.WeddingMain ? "我愿意~" : lodger.game.Apartment.Choose(guests)); return; }
         if (lodger.state == State.Multi) { lodger.Refuse("我现在有些事情要忙，等下再说吧"); return; }
         if (Answer(lodger)) return;
+        // Touched twice he has said already that he goes.
+        if (lodger.TravelState == TravelStateEnum.TRAVEL && figure.IsSpeaking) return;
         if (lodger.state == State.Travel) { lodger.Refuse(lodger.TravelState == TravelStateEnum.BACK ? "我刚到家，放下行李就来找你" : "我打算出远门了，回来再说吧"); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
