@@ -134,10 +134,14 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
     (int level, string pose) found;
     string animation = "";
     bool walks, loaded;
+    (WorkType, int) worn;
 
     /// <summary>The collector carries what he has along, and waits with a full basket.</summary>
     bool IsLoaded => clerk._work == WorkType.collect && clerk.state != State.MonkeyCollect && (walks ? clerk.game._work._collect > 0 : clerk.game._work.IsCollectFull);
-    public override bool HasChanged => loaded != IsLoaded;
+    /// <summary>What he wears at his post goes with how well that is fitted out.</summary>
+    (WorkType, int) Uniform => (Post, clerk.game._work.GetWorkLevel(Post));
+    WorkType Post => (clerk as AgentWorkData)?.Post ?? clerk._work;
+    public override bool HasChanged => loaded != IsLoaded || worn != Uniform;
 
     /// <summary>While two marry all work rests; only the guard still shoots.</summary>
     string Pose => clerk.HasPost && clerk.game.WeddingState == WeddingData.Step.OnGoing && clerk.Pose != "shejian" ? "zhanzi" : clerk.Pose;
@@ -151,7 +155,11 @@ sealed class ClerkLook(AgentClerkData clerk) : Look
         return animation = ConfigManager.Instance.GetCfgSkelResourceClerk(found.level, found.pose)?.Anim ?? "zhengchang/zhanzi";
     }
 
-    public override string[] Skins(string animation) => (loaded = IsLoaded) ? [.. SkinsOf(clerk, animation), "load/bananas"] : SkinsOf(clerk, animation);
+    public override string[] Skins(string animation)
+    {
+        (loaded, worn) = (IsLoaded, Uniform);
+        return loaded ? [.. SkinsOf(clerk, animation), "load/bananas"] : SkinsOf(clerk, animation);
+    }
 
     /// <summary>How he stands about on a panel: tired, he droops.</summary>
     public static string StandOf(AgentClerkData clerk) => ConfigManager.Instance.GetCfgSkelResourceClerk(clerk._staminaLevel, "idle")?.Anim ?? "zhengchang/zhanzi";
