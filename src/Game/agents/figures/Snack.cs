@@ -15,7 +15,8 @@ sealed class Snack(AgentRender figure) : Node
     protected override void LateTick()
     {
         bool eats = figure._data is { IsHint: HintType.LowSp, _actionPoint: null } clerk && clerk.game._dorms.GetValueOrDefault(CfgDorm.Main) is { foodNum: > 0 };
-        fish?.Active = eats;
+        // Words would cover half of it.
+        fish?.Active = eats && !figure.IsSpeaking;
         if (!eats) return;
         if (fish == null)
         {
