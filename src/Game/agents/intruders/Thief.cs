@@ -61,6 +61,8 @@ public sealed class StateThief : IntruderState
             case AgentThiefData.Deed.Move: Wander(); break;
             case AgentThiefData.Deed.Action:
                 StayHere();
+                // The purse is on the left.
+                thief._flip = 1;
                 thief.Act("shuaisheng", 2);
                 Duration = thief.DeedTakes;
                 break;
@@ -73,7 +75,7 @@ public sealed class StateThief : IntruderState
 
     protected override void Stay()
     {
-        if (thief.Does != AgentThiefData.Deed.Action) return;
+        if (thief.Does != AgentThiefData.Deed.Action || !thief.Alive) return;
         steps++;
         if (steps == Throws && People.Find(agent) is { } figure) figure.Add(new Lasso(figure));
         if (steps == Catches && agent.IsOwn && GameManager.network.NpcActionBegin(thief.gid, [], [])) agent.game._history.ApartmentStealCount_History++;
