@@ -32,7 +32,8 @@ sealed class Lasso : Node
 
     void Return()
     {
-        UIManager.ShowMoneyEffectWorld(false, thief.WorldPosition + Vector2.UnitY, count: 3);
+        // Beaten meanwhile, he gets nothing.
+        if (thief._data is AgentMischiefData { IsHere: true, Alive: true }) UIManager.ShowMoneyEffectWorld(false, thief.WorldPosition + Vector2.UnitY, count: 3);
         loop.MoveTo(hand.Position, Flies, Ease.InQuad).Then(Destroy);
     }
 }
