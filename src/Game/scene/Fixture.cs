@@ -7,9 +7,9 @@ namespace Lamplight.Game;
 /// <summary>A thing of an area: a picture or a figure, in one of its looks.</summary>
 public sealed class Fixture : Node
 {
-    const float OpenFor = 1.3f;
-    /// <summary>The state of a thing that is not there.</summary>
-    const string Gone = "none";
+    const float OpenFor = 1.3f, Slides = 0.2f;
+    /// <summary>The state of a thing that is not there, and that of a sliding door on its way.</summary>
+    const string Gone = "none", Half = "half";
 
     /// <summary>Seconds in which another hour spreads over the place, and in which a wall is papered.</summary>
     internal const float NextHour = 1.5f;
@@ -102,9 +102,21 @@ public sealed class Fixture : Node
     /// <summary>A door lets somebody through and falls shut again.</summary>
     public void LetThrough()
     {
+        App.Current.Clock.Cancel(this);
+        if (state == "closed") State = Half;
+        if (state == Half) Call(Open, Slides); else Open();
+    }
+
+    void Open()
+    {
         State = "open";
-        App.Current.Clock.Cancel(this, Shut);
-        Call(Shut, OpenFor);
+        Call(Close, OpenFor);
+    }
+
+    void Close()
+    {
+        State = Half;
+        if (state == Half) Call(Shut, Slides); else Shut();
     }
 
     void Shut() => State = "closed";
