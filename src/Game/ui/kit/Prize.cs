@@ -28,7 +28,7 @@ public sealed class Prize : Overlay
         float high = photo && !icon ? 536 : icon ? 440 : 580;
         Add(ground = new MomentGround(moment, Foot - high / 2));
         Add(stage);
-        if (photo && !icon) stage.Add(new Photo { thing.Fill(28, 28, 28, 28) }.Sized(784, high).Pin(Place.Top, 0, Foot - high));
+        if (photo && !icon) stage.Add(this.thing = new Photo { thing.Fill(28, 28, 28, 28) }.Sized(784, high).Pin(Place.Top, 0, Foot - high));
         else
         {
             float side = icon ? Icon : 460;
@@ -60,6 +60,7 @@ public sealed class Prize : Overlay
     protected override Tween Come()
     {
         Motion.FadeIn(ground, 0.18f);
+        thing.PivotTo(Place.Centre);
         if (!Motion.Less) thing.PunchScale(0.12f, 0.6f, 6);
         return Motion.PopIn(stage);
     }
