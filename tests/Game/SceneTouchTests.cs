@@ -41,6 +41,23 @@ public sealed class SceneTouchTests
     }
 
     [Fact]
+    public void What_falls_from_the_wall_over_a_stall_lies_before_it()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Posts>().Gather(int.MaxValue));
+        player.WaitHours(0.3f);
+        player.CloseAll();
+        var stall = Scene.CurrentArea!["food"]!;
+        Scene.ResetCamera(stall.Position.X);
+        player.Wait(0.6f);
+        player.Picture("scene-bananas-stall");
+        var drop = Scene.CurrentArea.Facilities.Single(f => f.HangsOnWall && Math.Abs(f.Position.X - stall.Position.X) < 2).First<FacilityDrop>()!;
+        player.Touch(drop);
+        Assert.True(drop.IsTaken);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Flowers_give_a_petal_a_day()
     {
         using var player = new Player();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Rules;
 using SkiaSharp;
@@ -66,6 +67,15 @@ partial class AreaScene
     Node? tried;
     /// <summary>The suit that is shown; it stays whatever happens in the house meanwhile.</summary>
     protected string Tried { get; private set; } = "";
+
+    /// <summary>Where something lies on the floor that a stall or a desk would hide, and keep from touches: before it.</summary>
+    internal float StepOut(Vector2 at)
+    {
+        foreach (var thing in Fixtures.OrderByDescending(f => f.Position.Y))
+            if (thing.Thing.tap is [var wide, var high] && Math.Abs(thing.Position.X - at.X) < wide / 2 && at.Y > thing.Position.Y && at.Y < thing.Position.Y + high)
+                at.Y = thing.Position.Y - 0.35f;
+        return at.Y;
+    }
 
     public void RefreshFacility(string pos) => Facilities.FirstOrDefault(v => v.Pos == pos)?.Refresh(happens: true);
 

@@ -77,7 +77,12 @@ public sealed class FacilityDrop : Drop
     {
         this.of = of;
         // In front of the facility, and towards the middle of the place; from the wall it has fallen to the floor.
-        Position = new(of.Position.X < 0 ? 1 : 0, of.HangsOnWall && of.Parent is AreaScene scene ? scene.File.floor - 0.4f - of.Position.Y : -0.35f);
+        Position = new(of.Position.X < 0 ? 1 : 0, -0.35f);
+        if (of.Parent is AreaScene scene)
+        {
+            if (of.HangsOnWall) Position.Y = scene.File.floor - 0.4f - of.Position.Y;
+            Position.Y = scene.StepOut(of.Position + Position) - of.Position.Y;
+        }
         // It lies on its own line of the floor: who stands before that hides it.
         Depth = of.Position.Y + Position.Y - of.Depth - 0.01f;
         Picked = Collect;
