@@ -30,6 +30,8 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
 
     /// <summary>The map shows the town, too.</summary>
     bool IsWalkedIn => GameRenderManager.Instance.CurrentArea == this;
+    /// <summary>Where the map lies over the town itself, one of both is enough.</summary>
+    bool IsHeard => IsWalkedIn || GameRenderManager.Instance.CurrentAreaType != Area;
 
     void OnSwitchUnlock(string id)
     {
@@ -38,7 +40,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         if (Houses.FirstOrDefault(house => house.Thing.area == area.ToString()) is not { } opened) return;
         Refresh();
         Sparkle(opened.Name);
-        AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoChangJing");
+        if (IsHeard) AudioManager.PlayCustomAudioEffect("meishu/yinxiao/tongyong/JieSuoChangJing");
     }
 
     public void ShowCatBoat() => UICatBoat.Board();
@@ -68,7 +70,7 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         {
             boat.State = there;
             if (!shown || (boat.Look as Figure)?.Player is not { } player) return;
-            AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
+            if (IsHeard) AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
             player.Play(0, "jin", loop: false);
             player.Queue(0, "daiji");
         }
