@@ -93,6 +93,25 @@ public sealed class BoatTests
         player.NoErrors();
     }
 
+    /// <summary>Where he was about to touch one price, another one would stand.</summary>
+    [Theory, InlineData("加长码头", "码头升级"), InlineData("马上来", "是否消耗")]
+    public void The_boat_does_not_take_away_what_the_player_is_deciding(string button, string question)
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.Wait(0.5f);
+        player.Tap("harbour");
+        player.Tap(button);
+        player.Until(() => GameManager.selfGame.catBoat.IsAppear, 150, "the boat");
+        player.Wait(2);
+        player.See(question);
+        player.SeeNot("买票上船");
+        player.Press(Key.Escape);
+        player.Wait(1.5f);
+        player.See("买票上船");
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_film_for_a_boat_that_has_come_by_itself_is_not_counted()
     {

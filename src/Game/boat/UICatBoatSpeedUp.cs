@@ -69,9 +69,12 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     void ShowTime()
     {
         // It has come: whoever waits here wants to go on board.
-        if (Boat.IsAppear && this is { Active: true, Leaves: false }) { Close(); UICatBoat.Enter(); return; }
+        if (Boat.IsAppear && this is { Active: true, Leaves: false } && !IsAsked) { Close(); UICatBoat.Enter(); return; }
         _timeTxt.Text = Numbers.Left(Math.Max(0, Boat._intervalTime));
     }
+
+    /// <summary>The player decides something that lies over this.</summary>
+    bool IsAsked => UIMessageBox.Shown is { Leaves: false } || Parent!.Children.OfType<UIBase>().Last(panel => panel is { Active: true, Leaves: false }) != this;
 
     int Minutes => _itemNum.Sum(n => ConfigManager.Instance.GetCfgCatBoatTicket(n.Key)!.addMins * n.Value);
 
