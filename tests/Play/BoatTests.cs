@@ -133,6 +133,22 @@ public sealed class BoatTests
     }
 
     [Fact]
+    public void A_larger_boat_takes_the_place_of_the_one_at_the_pier_without_a_whistle()
+    {
+        using var player = new Player();
+        CallBoat(player);
+        player.CloseAll();
+        player.Tap("boat-up");
+        player.Wait(3);
+        var before = player.App.Sounds.Playing;
+        player.TapAt(player.Middle("加长"));
+        player.Wait(0.1f);
+        Assert.Equal(("2", 2), (GameRenderManager.Instance.CurrentArea!["boat"]!.State, GameManager.selfGame.catBoat._level));
+        Assert.DoesNotContain(player.App.Sounds.Playing.Except(before), sound => sound.Name == "callship");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_larger_boat_that_a_new_level_offers_is_the_one_that_comes()
     {
         using var player = new Player();

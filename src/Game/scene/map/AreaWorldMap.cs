@@ -68,8 +68,10 @@ public sealed class AreaWorldMap() : AreaScene(EnumArea.WorldMap)
         var ship = boat.Look as Figure;
         if (there != Away)
         {
+            // Where one lay already, a larger one takes its place.
+            bool comes = shown && boat.State == Away;
             boat.State = there;
-            if (!shown || (boat.Look as Figure)?.Player is not { } player) return;
+            if (!comes || (boat.Look as Figure)?.Player is not { } player) return;
             if (IsHeard) AudioManager.PlayAudioEffect(AudioNameEnum.CallShip);
             player.Play(0, "jin", loop: false);
             player.Queue(0, "daiji");
