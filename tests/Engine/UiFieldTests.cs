@@ -157,6 +157,20 @@ public sealed class UiFieldTests : EngineTest
     }
 
     [Fact]
+    public void Enter_sends_nothing_while_a_question_lies_over_the_field()
+    {
+        int sent = 0;
+        Open(field).Entered = () => sent++;
+        Press(Key.Enter);
+        var question = new Element { TakesTouch = true }.Box(0, 0, 540, 960);
+        App.Canvas(CanvasLayer.Message).Add(question);
+        Press(Key.Enter);
+        question.Destroy();
+        Press(Key.Enter);
+        Assert.Equal((1, null), (sent, App.Input.TextArea));
+    }
+
+    [Fact]
     public void In_many_lines_the_caret_walks_and_stays_in_sight()
     {
         // Five characters a line, two lines in sight.

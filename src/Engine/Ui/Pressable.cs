@@ -231,7 +231,7 @@ public class Pressable : Element
     static readonly Vector2[] sides = [new(0.5f, 0.2f), new(0.5f, 0.8f), new(0.2f, 0.5f), new(0.8f, 0.5f)];
 
     /// <summary>Nothing lies over all of it. What is cut by the edge of a list has to be seen by half.</summary>
-    static bool InReach(App app, Element element)
+    internal static bool InReach(App app, Element element)
     {
         var r = element.ScreenRect;
         return Hits(new(0.5f)) || element.Above<Scroll>() == null && Array.Exists(sides, Hits);

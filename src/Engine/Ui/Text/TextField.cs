@@ -161,7 +161,8 @@ public partial class TextField : Element
                 return true;
             case Key.V when control: Put(App.Current.Clipboard.Read()); return true;
             case Key.Z when control: Undo(); return true;
-            case Key.Enter when Entered != null: Entered(); return true;
+            // Below a question it only leaves the field: the next press answers.
+            case Key.Enter when Entered != null && Pressable.InReach(App.Current, this): Entered(); return true;
             case Key.Enter when Lines: Put("\n"); return true;
             // Who has written nothing wants to leave more than the field.
             case Key.Enter or Key.Escape: App.Current.Input.Focus = null; return key == Key.Enter || text != "";
