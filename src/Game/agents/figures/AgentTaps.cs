@@ -9,7 +9,6 @@ static class AgentTaps
 {
     /// <summary>How long words are to be read, and how long after the touch a voice is heard.</summary>
     const float WordsStay = 2, Answers = 0.3f;
-    const string Smack = "puff-attack";
 
     /// <summary>What guests of a wedding think.</summary>
     static readonly string[] guests = ["BB0885", "BB0886", "BB0887", "BB0888"];
@@ -22,7 +21,7 @@ static class AgentTaps
             case AgentClerkData clerk: Tap(clerk); break;
             case AgentMischiefData intruder:
                 if (!intruder.BeTouched()) break;
-                AudioManager.PlayCustomAudioEffect(Smack);
+                AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Soul);
                 figure.Flinch();
                 figure.HideSelect();
                 break;
