@@ -127,8 +127,8 @@ public sealed class FestivalTests
         player.Wait(2);
         Thank(player);
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M903", 9));
-        UIQixi.Show();
-        player.Wait(0.5f);
+        player.Tap("活动");
+        player.Tap("关灯一刻钟");
         player.Picture("stars");
         player.Tap("第2晚");
         player.Tap("补签");
@@ -188,37 +188,41 @@ public sealed class FestivalTests
         player.Tap("收下");
 
         // Each tab has something new with a new day.
-        UIQixi.Show();
+        player.Tap("关灯一刻钟");
         player.Tap("看星星");
         player.Step(24 * 60 * 60);
         player.Wait(2);
         Assert.Equal(["看星星", "星签铺", "星签机"], UIQixi.Shown!.All<Chip>().Where(tab => tab.Dot).Select(tab => tab.Text));
 
         // Nobody goes on reading what there was to win.
-        player.Step((float)GameManager.selfGame._operate.Left("OA0003") - 20);
-        player.Wait(2);
-        player.CloseAll();
-        UIQixi.Show();
-        player.Wait(0.5f);
-        player.Tap("星签机");
-        player.Tap("看看整套家具");
-        UIStarMachineInfo.Show();
-        player.Wait(0.5f);
+        LastSeconds("奖品");
         player.See("星签机里有什么");
         player.Wait(30);
         Assert.Null(UIStarMachineInfo.Shown);
+        Assert.Null(UIQixi.Shown);
+        // Nor does who looks at the furniture come back to it.
+        GoTo(player, 8, 13);
+        LastSeconds("看看整套家具");
+        player.Wait(30);
         player.Tap("看好了");
         player.Wait(0.5f);
         Assert.Null(UIQixi.Shown);
         player.NoErrors();
+
+        void LastSeconds(string look)
+        {
+            player.Step((float)GameManager.selfGame._operate.Left("OA0003") - 20);
+            player.Wait(2);
+            player.CloseAll();
+            foreach (var way in new[] { "活动", "关灯一刻钟", "星签机", look }) player.Tap(way);
+        }
     }
 
     [Fact]
     public void The_fund_pays_for_levels_that_were_reached()
     {
         using var player = new Player();
-        UIActivityFunds.Show();
-        player.Wait(0.5f);
+        foreach (var way in new[] { "商城", "礼包", "公寓基金" }) player.Tap(way);
         player.Picture("fund");
         player.Tap("JJ01");
         player.See("需要先购买基金！");
@@ -287,11 +291,9 @@ public sealed class FestivalTests
             me.Get<Lamplight.Server.Purse>().Add("M15", 20);
             me.Get<Lamplight.Server.Bag>().Add("HH01", 2);
         });
-        GameManager.network.StatueYangAddPower(20);
-        GameManager.network.StatueYangGetReward();
-        player.Wait(0.8f);
+        foreach (var way in new[] { "keeper", "放满", "放进去", "叫醒它" }) player.Tap(way);
         // He does not wait until it stands.
-        GameRenderManager.Instance.ShowArea(EnumArea.Hall);
+        player.Press(Key.Escape);
         player.Tap("收下");
         player.NoErrors();
     }
@@ -304,11 +306,11 @@ public sealed class FestivalTests
         {
             me.Get<Lamplight.Server.Switches>().Unlock(("S1", "M0014"));
             me.Get<Lamplight.Server.Purse>().Add("M15", 100);
-            me.Get<Lamplight.Server.Bag>().Add("HH01", 3);
         });
-        GameManager.network.StatueYangAddPower(GameManager.selfGame._yang.max);
-        player.Wait(0.2f);
-        UIGodStatueSoul.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.GodStatue);
+        player.Wait(0.5f);
+        foreach (var way in new[] { "keeper", "放满", "放进去", "去找梦" }) player.Tap(way);
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("HH01", 3));
         player.Tap("交给它");
         player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT125", 1));
         player.Until(() => GameManager.selfGame._yang.sid == "SX02", 5, "the next level");

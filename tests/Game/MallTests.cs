@@ -101,8 +101,10 @@ public sealed class MallTests
         Assert.Equal((diamonds + 5, 10), (GameManager.game.Diamond, GameManager.game.GetCurrency("M11")));
 
         // What is drawn is not told before.
-        UIStoreConfirm.Show("G911005");
-        player.Wait(0.7f);
+        player.Tap("礼包");
+        player.Fingers.Wheel(new(540, 1200), new(0, -100));
+        player.Wait(1);
+        player.Tap("工坊包裹");
         player.Tap("随机3级材料");
         player.Picture("mall-surprise");
         player.Press(Key.Escape);
@@ -194,17 +196,20 @@ public sealed class MallTests
         player.Press(Key.Escape);
         player.Wait(0.5f);
 
-        UIAdLodgerGift.Show();
-        player.Wait(1.5f);
+        // Whoever comes for the rent finds a parcel beside it.
+        player.WaitHours(0.2f);
+        GameRenderManager.Instance.ShowStorey(0);
+        player.Wait(0.5f);
+        player.Tap("收房租");
+        player.Wait(2.5f);
         player.Picture("parcel");
         player.Tap("用广告券拆开");
         player.Wait(2.5f);
         player.Picture("parcel-opened");
         player.Tap("收下");
-        player.Wait(0.5f);
+        player.Tap("back");
 
-        // After a while an offer waits on the main screen.
-        player.WaitHours(0.2f);
+        // In the meantime an offer waits on the main screen.
         player.Tap("特惠");
         player.Wait(0.5f);
         player.Picture("offer");
@@ -220,16 +225,19 @@ public sealed class MallTests
     public void Who_is_won_at_the_wheel_is_greeted_when_it_stands()
     {
         using var player = new Player();
-        UIAdTurntable.Show();
-        player.Wait(0.5f);
-        player.Own(me => Assert.True(me.Get<Lamplight.Server.Clerks>().Join(player.Server.Tables.GetCfgClerk("C012")!)));
-        UIAdTurntable.Shown!.DoTurn("CDB05_02", [new(null, "C012", 1)]);
+        player.Tap("活动");
+        player.Tap("路口转盘");
+        player.Server.Random = new SecondField();
+        player.Tap("抽奖(0/5)");
         player.Wait(1);
         Assert.Null(UINewClerk.Shown);
         player.Wait(3);
         Assert.NotNull(UINewClerk.Shown);
         player.NoErrors();
     }
+
+    /// <summary>There sits the clerk.</summary>
+    sealed class SecondField : Random { public override int Next(int maxValue) => Math.Min(1, maxValue - 1); }
 
     [Fact]
     public void A_kite_over_the_town_lets_a_parcel_fall()

@@ -113,8 +113,11 @@ public sealed class SceneTouchTests
         player.Wait(0.3f);
         player.Picture("scene-lamp-off");
         Assert.False(lamp.IsLit);
-        Scene.ShowArea(EnumArea.Garden);
-        Scene.ShowArea(EnumArea.Hall);
+        foreach (var area in new[] { EnumArea.Garden, EnumArea.Hall })
+        {
+            player.Tap("地图");
+            player.Tap(ConfigManager.Instance.GetCfgArea(area)!.Name);
+        }
         Assert.False(Scene.CurrentArea.Facilities.First(f => f.HasSwitch).IsLit);
         player.NoErrors();
     }

@@ -143,7 +143,8 @@ public sealed class SeasonTests
         // The next one comes although nobody has looked on.
         player.Press(Key.Escape);
         player.WaitHours(0.55f);
-        UIDayTask.Show();
+        player.CloseAll();
+        player.Tap("悬赏");
         player.Wait(1);
         player.SeeNot("新的正在路上");
         player.NoErrors();
@@ -154,7 +155,7 @@ public sealed class SeasonTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M3", 60));
-        GameManager.network.ShopBuyGoodS("G901007", 1);
+        foreach (var way in new[] { "神灯", "灯铺", "雨滴铃", "兑换" }) player.Tap(way);
         player.Wait(1);
         player.See("雨滴铃");
         player.See("迎客小精灵");
@@ -182,12 +183,13 @@ public sealed class SeasonTests
         player.Tap("收下");
         player.Wait(1);
         // Where nothing is to be done just now he is told so, and stays.
-        var chase = new SeasonTask();
-        chase.Show(ConfigManager.Instance.GetCfgAchive("TK01023")!);
-        chase.First<Lamplight.Game.Ui.Button>()!.Tapped!();
-        player.Wait(0.2f);
+        player.Tap("阶段");
+        player.Fingers.Wheel(new(540, 1200), new(0, -100));
+        player.Wait(1);
+        player.Tap("TK01023");
         player.See("现在没有不速之客");
         player.See("神灯宝藏");
+        player.Tap("全部");
         player.Tap("前往");
         player.Wait(1.5f);
         player.Picture("season-way");
