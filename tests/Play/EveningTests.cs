@@ -7,17 +7,11 @@ namespace Lamplight.Tests.Play;
 
 public sealed class EveningTests
 {
-    static CharacterController Traveller => GameRenderManager.Instance._characterController!;
-
     static void OpenChest(Player player)
     {
-        var chest = GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile(GameManager.game._visitChest.First().Key);
-        // People on the way would only say hello to a finger.
-        Traveller.MoveTo(chest, 1);
-        player.Until(() => !Traveller.IsWalking, 60, "the end of the way");
-        player.Wait(0.2f);
-        // Somebody may walk through the finger.
-        for (int tries = 0; tries < 10 && !player.Texts().Contains("开始"); tries++) player.Tap("open");
+        VisitTests.WalkFar(player, player.App.World.Find("chest")!.Position);
+        player.Tap("chest");
+        player.Until(() => UIOpenChestGame.Shown != null, 10, "the chest");
         player.Tap("开始");
         var game = UIOpenChestGame.Shown!;
         player.Wait(0.5f);

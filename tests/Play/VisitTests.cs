@@ -4,6 +4,7 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Server;
+using InView = Lamplight.Game.Ui.InView;
 
 namespace Lamplight.Tests.Play;
 
@@ -38,6 +39,20 @@ public sealed class VisitTests
     {
         player.TapAt(player.App.World.Camera.ToScreen(to));
         player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
+    }
+
+    /// <summary>However far it is, over ground where nobody stands: people would only say hello.</summary>
+    internal static void WalkFar(Player player, Vector2 to)
+    {
+        for (int ways = 0; !Traveller.IsNear(to); ways++)
+        {
+            Assert.True(ways < 40, $"he has come to {Traveller.Position} only");
+            var aim = Vector2.Clamp(player.App.World.Camera.ToScreen(to), new(100, 300), new(980, 1600));
+            var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) orderby x * x + y * y select aim + 40 * new Vector2(x, y);
+            player.TapAt(around.First(at => player.App.World.TapAt(at) == null && player.App.HitTest(at) == null));
+            player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
+        }
+        player.Wait(0.3f);
     }
 
     [Fact]
@@ -211,8 +226,12 @@ public sealed class VisitTests
         player.Picture("chest-gift");
         player.Tap("收下");
         player.Picture("chest-glad");
-        // Straight on to the next friend: on the tram he is nobody's guest.
-        GameManager.network.VisitGetData("N0002");
+        // The next friend calls, and he rides straight on: on the tram he is nobody's guest.
+        player.Own(me => me.Send("CHAT_MSG", new ChatMsgData { c = ChatMsgData.Private, fid = "N0002", ms = player.Server.Now, msg = "汤好了" }));
+        player.Wait(1);
+        player.Tap("回复");
+        player.TapAt(InView.MiddleOf(UIChat.Shown!.All<UIChatItem>().Last().First<Lamplight.Game.Ui.Avatar>()!));
+        player.Tap("拜访");
         player.Until(() => Scene.CurrentAreaType == EnumArea.VisitLoad, 5, "the tram");
         player.Wait(1);
         player.Picture("visit-ride-on");
@@ -273,7 +292,8 @@ public sealed class VisitTests
     public void Whoever_looks_for_one_friend_rides_to_him_and_not_to_a_stranger()
     {
         using var player = new Player();
-        StaticData.DoJump(120);
+        player.Tap("地图");
+        player.Tap(ConfigManager.Instance.GetCfgArea(EnumArea.Visit)!.Name);
         player.Wait(1);
         player.Tap("door");
         player.Tap("找名字或玩家id");
@@ -345,9 +365,13 @@ public sealed class VisitTests
         Assert.Equal(0, Scene.CurrentRoom?.id);
         GameManager.game._dorms["CH001"] = new() { lv = 3 };
         GameManager.game.SetDormBuild(new() { bt = "tub", lv = 1 });
-        foreach (var area in new[] { EnumArea.Garden, EnumArea.Workshop, EnumArea.CatHouse })
+        foreach (var area in new[] { EnumArea.Workshop, EnumArea.Garden, EnumArea.CatHouse })
         {
-            Scene.Visit(area);
+            player.Tap("去哪儿");
+            player.Tap("大厅");
+            var (hall, door) = (GameManager.map.GetMap(EnumArea.Hall)!, GameManager.map.GetMap(EnumArea.Hall)!.GetTargetAccess(area)!);
+            WalkFar(player, hall.GetPositionByMapTile((door.x, door.y)));
+            player.Tap("through");
             player.Wait(0.7f);
             player.Picture($"visit-{area}".ToLowerInvariant());
             foreach (var thing in player.App.World.All<TapArea>().Where(t => t.Parent is Fixture).Take(6)) player.TapAt(player.App.World.Camera.ToScreen(thing.WorldPosition + thing.Centre));
@@ -359,17 +383,21 @@ public sealed class VisitTests
         Assert.Equal(["3", "1"], new[] { "CH001", "tub" }.Select(thing => ((Fixture)player.App.World.Find(thing)!).State));
         // What they eat is the host's business.
         var bowl = player.App.World.Find("bowl")!.Position;
-        Traveller.StandAt(bowl);
-        player.Wait(1);
+        WalkFar(player, bowl);
         player.TapAt(player.App.World.Camera.ToScreen(bowl + new Vector2(0, 0.3f)));
         player.Until(() => player.Texts().Any(t => t.Contains("还是让公寓主人来送吧~")), 5, "the word about the bowl");
         player.Tap("去哪儿");
         player.Tap("大厅");
         player.Wait(0.5f);
-        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null && l.state == AgentData.State.Normal);
-        Traveller.StandAt(People.Find(lodger)!.Position);
-        player.Wait(0.2f);
-        Assert.Equal(AgentData.HintType.Chat, lodger.IsHint);
+        AgentLodgerData? lodger = null;
+        for (int ways = 0; lodger == null; ways++)
+        {
+            Assert.True(ways < 20);
+            AgentRender? stays = null;
+            player.Until(() => (stays = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l is { Arriving: true, state: AgentData.State.Normal }).Select(People.Find).FirstOrDefault(l => l != null)) != null, 60, "somebody who stays");
+            WalkFar(player, stays!.Position);
+            lodger = GameManager.game.Apartment.GetAllLiveInLodgers().FirstOrDefault(l => l.IsHint == AgentData.HintType.Chat);
+        }
         player.Picture("visit-met");
         player.Touch(lodger);
         player.Wait(0.5f);
