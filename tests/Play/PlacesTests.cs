@@ -2,6 +2,7 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
+using InView = Lamplight.Game.Ui.InView;
 
 namespace Lamplight.Tests.Play;
 
@@ -104,15 +105,14 @@ public sealed class PlacesTests
     public void Furniture_that_lives_answers_a_touch_and_moves_on()
     {
         using var player = new Player();
-        var room = GameManager.game.Apartment._rooms.First(r => r.furs.ContainsValue("RF201306"));
-        string[] pieces = ["RF202008", "RF202005", "RF201808", "RF201608", "RF201208"], places = [.. room.furs.Keys.Where(k => k.Contains(','))];
+        string[] pieces = ["RF202008", "RF202005", "RF201808", "RF201608", "RF201208"];
         player.Own(me => { foreach (var piece in pieces) me.Get<Bag>().Add(piece, 1); });
-        GameRenderManager.Instance.ShowRoom(room);
+        GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment._rooms.First(r => r.IsEmpty));
         player.Wait(0.5f);
-        var site = new RoomSite(room.id);
-        site.TakeBack(places);
-        player.Wait(0.2f);
-        for (int i = 0; i < pieces.Length; i++) site.Place(pieces[i], $"{2 + 5 * i},9,1,3");
+        player.Tap("布置房间");
+        foreach (var piece in pieces.Select(ConfigManager.Instance.GetCfgPropRoomFURN))
+            foreach (var button in new[] { piece!.catName, piece.Name, "放好" }) player.Tap(button);
+        player.Tap("完成");
         player.Wait(1);
         player.Picture("furniture-rests");
         foreach (var piece in GameRenderManager.Instance.CurrentArea!.Facilities.Where(f => pieces.Contains(f.Id)).ToList())
@@ -128,7 +128,11 @@ public sealed class PlacesTests
 
         string Hums() => string.Join(' ', player.App.Sounds.Playing.Where(s => s is { Loop: true, IsMusic: false, Paused: false }).Select(s => s.Name).Order());
         Assert.Equal("aquarium stove stove ticktock ticktock", Hums());
-        site.TakeBack([.. room.furnitures.Where(f => f.Value.id == "RF202008").Select(f => f.Key)]);
+        player.Tap("布置房间");
+        player.Touch(GameRenderManager.Instance.CurrentArea!.Facilities.Single(f => f.Id == "RF202008"));
+        player.Wait(0.5f);
+        player.Tap("收回");
+        player.Tap("完成");
         player.Wait(1);
         Assert.Equal("aquarium stove stove ticktock", Hums());
         player.Tap("任务");
@@ -177,8 +181,10 @@ public sealed class PlacesTests
     {
         using var player = new Player();
         player.Own(me => { me.Get<Bag>().Add("RF200105", 1); me.Get<Bag>().Add("RF201302", 1); });
-        Assert.True(StaticData.DoJump(213, "RF200105"));
-        player.Wait(0.6f);
+        foreach (var way in new[] { "背包", "布置" }) player.Tap(way);
+        player.TapAt(InView.MiddleOf(UIBag.Shown!.All<UIProp>().First(thing => thing.Id == "RF200105")));
+        player.Wait(0.5f);
+        player.Tap("去摆放");
         player.Picture("furnish-wardrobe");
         player.See("布衣柜");
         player.NoErrors();

@@ -4,6 +4,7 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
+using InView = Lamplight.Game.Ui.InView;
 
 namespace Lamplight.Tests.Play;
 
@@ -236,18 +237,33 @@ public sealed class StoreTests
     public void A_question_does_not_outlive_its_goods()
     {
         using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M1", 100_000));
         GoTo(player, "gift-counter");
         player.Tap("全选");
         player.Tap("购买");
-        player.See("再想想");
-        UIStoreRefresh.Show("S021");
-        string[] Shelves() => [.. GameManager.game._shop.GetShopGoods("S021")!.Select(g => g.goodsId)];
-        var before = Shelves();
-        // Only the morning counts, not how the house gets there. Now and then it brings the same goods.
-        while (Shelves().SequenceEqual(before)) player.Step(60);
-        player.Wait(1);
-        player.SeeNot("再想想");
+        Sleep();
+
+        // The first other goods of a day cost nothing, and nobody asks.
+        for (int time = 0; time < 2; time++)
+        {
+            foreach (var button in new[] { "全选", "购买", "购买", "收下", "补货" }) player.Tap(button);
+            player.Wait(1.5f);
+        }
+        player.See("请店主补货");
+        Sleep();
         player.NoErrors();
+
+        void Sleep()
+        {
+            player.See("再想想");
+            var before = Shelves();
+            // Only the morning counts, not how the house gets there. Now and then it brings the same goods.
+            while (Shelves().SequenceEqual(before)) player.Step(300);
+            player.Wait(1);
+            player.SeeNot("再想想");
+        }
+
+        static string[] Shelves() => [.. GameManager.game._shop.GetShopGoods("S021")!.Select(g => g.goodsId)];
     }
 
     [Fact]
@@ -257,19 +273,20 @@ public sealed class StoreTests
         var torn = Folders.Fresh();
         for (int i = 1; i <= 5; i++) File.WriteAllText(Path.Combine(torn, $"film-{i}.json"), "{");
         player.App.Figures.AddFolder(torn);
-        player.Own(me => me.Get<Purse>().Pay("M16", me.Get<Purse>()["M16"]));
-        player.Wait(0.3f);
-        int money = GameManager.game.Money;
-        AdManager.Instance.Ask(new() { adid = "ADP002", banana = 700 });
+        foreach (var currency in new[] { "M1", "M16" }) player.Own(me => me.Get<Purse>().Pay(currency, me.Get<Purse>()[currency]));
+        GameRenderManager.Instance.ResetCamera(42.6f);
+        player.Wait(0.5f);
+        foreach (var way in new[] { "pedlar", "鸡蛋", "看一段短片就能领" }) player.Tap(way);
         player.Wait(6);
         player.Picture("film-torn");
         player.Tap("不等了");
         player.Wait(15);
-        Assert.Equal(money, GameManager.game.Money);
+        Assert.Equal(0, GameManager.game.Money);
 
-        AdManager.Instance.Ask(new() { adid = "ADP002", banana = 700 });
+        player.Press(Key.Escape);
+        foreach (var way in new[] { "鸡蛋", "看一段短片就能领" }) player.Tap(way);
         player.Wait(16);
-        Assert.Equal(money + 800, GameManager.game.Money);
+        Assert.Equal(5100, GameManager.game.Money);
         Assert.Equal(1, GameManager.storage.adFillNum);
 
         // So many a day, also for whoever plays through midnight.
@@ -386,11 +403,8 @@ public sealed class StoreTests
             StoreItem? Thing() => list.All<StoreItem>().FirstOrDefault(c => c.IsActive && c.Goods?.goodsId == id);
             Element? Button(string word) => Enum.GetValues<CanvasLayer>().SelectMany(layer => player.App.Canvas(layer).All<Lamplight.Game.Ui.Button>()).LastOrDefault(b => b.Text == word);
             // Where it can lie below the button that buys it, it does.
-            for (float y = 0; y < list.Furthest.Y && Thing() is not { ScreenRect.Top: < 1150 }; y += 100)
-            {
-                list.Offset = new(0, y);
-                player.Step();
-            }
+            Turn(100);
+            while (list.Offset.Y < list.Furthest.Y && Thing() is not { ScreenRect.Top: < 1150 }) Turn(-0.7f);
             var finger = new Vector2(540, 1180);
             double start = player.App.Clock.Unscaled;
             for (int taps = 1; Goods().Find(g => g.goodsId == id)!.num < 3; taps++)
@@ -405,6 +419,12 @@ public sealed class StoreTests
             player.Tap("收下");
         }
         player.NoErrors();
+
+        void Turn(float notches)
+        {
+            player.Fingers.Wheel(new(540, 1000), new(0, notches));
+            player.Wait(0.4f);
+        }
     }
 
     [Fact]
@@ -412,19 +432,33 @@ public sealed class StoreTests
     {
         using var player = new Player();
         int tickets = GameManager.game.SgTicket;
-        GameManager.network.ShopBuyGoodS("G103001", 10);
+        Choose();
+        var more = player.Middle("more");
+        player.Fingers.Down(more);
+        player.Wait(4);
+        player.Fingers.Up(more);
+        player.Tap("购买");
+        player.Tap("收下");
         player.Again();
-        UIStoreConfirm.Show("G103001");
-        player.Wait(0.5f);
+        Choose();
         player.Tap("购买");
         player.See("卖光了，等补货吧");
         Assert.Equal(tickets + 10, GameManager.game.SgTicket);
 
         for (int today = GameManager.game.ServerTimeDays; GameManager.game.ServerTimeDays == today;) player.Step(300);
-        UIStoreConfirm.Show("G103001");
-        player.Wait(0.5f);
+        player.CloseAll();
+        Choose();
         player.Tap("购买");
         Assert.Equal(tickets + 11, GameManager.game.SgTicket);
+
+        void Choose()
+        {
+            GameRenderManager.Instance.ShowArea(EnumArea.Playground);
+            player.Wait(0.5f);
+            player.Tap("cards");
+            player.TapAt(InView.MiddleOf(UISmallGameList.Shown!.All<Lamplight.Game.Ui.Purse>().Single(purse => purse.Currency == "M5")));
+            player.Wait(0.5f);
+        }
     }
 
     [Fact]
