@@ -313,11 +313,14 @@ public sealed class LodgerTests
     public void Who_has_been_looked_for_is_meant_also_on_his_way_past_a_door()
     {
         using var player = new Player();
+        player.Tap("住客");
+        player.Tap("all");
+        LodgerCard? card = null;
         AgentRender? passes = null;
-        player.Until(() => House.GetAllLiveInLodgers().FirstOrDefault(l => l is { _areaCurrent: EnumArea.Floor, IsFreeHint: true }) is { } walker && walker.Locate()
-            && (passes = People.Find(walker)) is { } figure && Touched() is { } other && other.Parent != figure, 300, "somebody before a door");
-        passes!.ShowSelect(2, arrow: true);
-        player.Step();
+        player.Until(() => (card = UILodgerManage.Shown!.All<LodgerCard>().FirstOrDefault(c => c is { IsActive: true, Lodger: { _areaCurrent: EnumArea.Floor, IsFreeHint: true } })) != null && card.Lodger!.Locate()
+            && (passes = People.Find(card.Lodger!)) is { } figure && Touched() is { } other && other.Parent != figure, 300, "somebody before a door");
+        player.TapAt(InView.MiddleOf(card!.First<Round>()!));
+        player.Wait(0.2f);
         Assert.Same(passes, Touched()?.Parent);
 
         TapArea? Touched() => player.App.World.TapAt(player.App.World.Camera.ToScreen(passes!.Position + Vector2.UnitY));

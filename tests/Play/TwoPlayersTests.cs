@@ -43,14 +43,13 @@ public sealed class TwoPlayersTests
         using var one = new Player();
         using var other = new Meanwhile(one.Server);
         string me = GameSaveLoad.UUID, friend = other.Tells(() => GameSaveLoad.UUID);
-        other.Does(p => p.Own(me => me.Get<Fair>().Bring("GAME301")));
         GameManager.network.InfoInviteFriend(friend);
         Pass(one, other, 0.5f);
         other.Does(_ => GameManager.network.InfoAddFriend(me));
         Pass(one, other, 0.5f);
         Assert.Contains(one.Texts(), t => t.Contains("成了你的好友"));
         // He looks for a game himself, and hears of it there.
-        other.Does(p => { UISmallGameList.Show((2, null)); p.Wait(0.5f); });
+        other.Does(p => FairTests.Open(p, "GAME301"));
         FairTests.Invite(one, "GAME301", friend);
         Pass(one, other, 1);
         one.Picture("room-owner");
@@ -75,7 +74,7 @@ public sealed class TwoPlayersTests
         one.See("不到20秒的局");
         Assert.False(other.Tells(() => GameManager.Instance.smallGaming));
         // Who only looks at how it has ended plays no more.
-        other.Does(_ => GameManager.network.PlayInvite("GAME301", [me]));
+        other.Does(p => FairTests.Invite(p, "GAME301", me));
         Pass(one, other, 0.5f);
         one.See("约你玩");
         one.SeeNot("这局玩完就能答应");
@@ -97,7 +96,12 @@ public sealed class TwoPlayersTests
         Pass(one, other, 1);
         other.Does(p =>
         {
-            if (game == "GAME302") { GameManager.EndSmallGame(); return; }
+            if (game == "GAME302")
+            {
+                p.Tap("exit");
+                p.Tap("确定");
+                return;
+            }
             // Football ends when its window is put away.
             p.App.SetFocus(false);
             p.App.SetFocus(true);
@@ -228,7 +232,7 @@ public sealed class TwoPlayersTests
         for (int i = 0; i < 40 && Planes() != other.Tells(() => Planes()); i++) Pass(one, other, 0.25f);
         Assert.Equal(Planes(), other.Tells(() => Planes()));
         Assert.Contains("FL", Planes());
-        other.Does(_ => GameManager.EndSmallGame());
+        other.Does(p => { p.Tap("exit"); p.Tap("确定"); });
         Pass(one, other, 1);
         one.Picture("flight-left");
         Assert.Contains(one.Texts(), t => t.Contains("走开了"));
