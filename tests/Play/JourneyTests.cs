@@ -17,6 +17,28 @@ public sealed class JourneyTests
         foreach (var button in (string[])["maps", "打嗝谷", "竹哨坡", .. buttons]) player.Tap(button);
     }
 
+    /// <summary>Clerks who could go, the strongest first, as the list has them.</summary>
+    internal static List<AgentClerkData> Rested => [.. GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power)];
+
+    /// <summary>Sends them to the first place, and is with them at once.</summary>
+    internal static void SendOut(Player player, params IEnumerable<AgentClerkData> team)
+    {
+        Choose(player);
+        SendOn(player, team);
+    }
+
+    /// <summary>The place lies open.</summary>
+    static void SendOn(Player player, IEnumerable<AgentClerkData> team)
+    {
+        player.Tap("派一辆车");
+        foreach (var clerk in team) player.Tap(clerk.Name);
+        player.Tap("出发");
+        player.Tap("出发");
+        // One alone leaves a seat empty.
+        if (player.Texts().Contains("发车")) player.Tap("发车");
+        player.Press(Key.Escape);
+    }
+
     /// <summary>Reads what the team has met, and unloads its car.</summary>
     static void Unload(Player player)
     {
@@ -40,8 +62,7 @@ public sealed class JourneyTests
         player.Tap("竹哨坡");
         player.Picture("journey-place");
         player.Tap("派一辆车");
-        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
-        foreach (var clerk in team) player.Tap(clerk.Name);
+        foreach (var clerk in Rested.Take(2)) player.Tap(clerk.Name);
         player.Wait(0.6f);
         player.Picture("journey-departure");
         player.Tap("出发");
@@ -118,12 +139,12 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         player.Resize(540, 960);
-        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
-        GameManager.network.AdvCarOut("M0101", "Car101", [team[0].gID], []);
+        var team = Rested;
+        SendOut(player, team[0]);
         // The raft is no car.
         GameManager.network.RaftStart(team[1].gID);
-        player.Wait(0.5f);
-        Choose(player, "派一辆车");
+        player.Press(Key.Escape);
+        player.Tap("派一辆车");
         player.Picture("journey-no-car");
         string Go() => UITeamDeparture.Shown!.All<Button>().Last().Text;
         Assert.EndsWith("后有车", Go());
@@ -150,27 +171,31 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M8", 1));
+        player.Resize(1600, 900);
         GameRenderManager.Instance.ShowArea(EnumArea.Station);
         player.Wait(1);
         int Cars() => player.App.World.All<CarFigure>().Count();
         Assert.Equal(1, Cars());
-        GameManager.network.AdvCarOut("M0101", "Car101", [.. GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).Select(c => c.gID)], []);
-        player.Wait(0.6f);
+        // So does the bag lead to a place: beside its page the camp can be seen.
+        UIExploreMapAreaDetail.Show("M0101");
+        SendOn(player, Rested.Take(2));
+        Assert.Equal(1, Cars());
         player.Picture("journey-leaves");
         player.Wait(3);
         Assert.Equal(0, Cars());
+        player.CloseAll();
         player.Picture("journey-away");
         player.Wait(100);
         player.Picture("journey-away-calls");
         player.Tap("away");
         player.See("见闻");
-        player.Press(Key.Escape);
-        GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
-        player.Wait(0.5f);
+        foreach (var button in new[] { "地图", "召回", "马上回来" }) player.Tap(button);
         player.Picture("journey-comes");
         player.Wait(3);
+        player.CloseAll();
+        player.Resize(1080, 1920);
         // A task is about a fight: the way to it ends where it waits.
-        StaticData.DoJump(216);
+        TaskWayTests.Follow(player, 216);
         player.Wait(1);
         player.Picture("journey-led");
         Assert.Single(UIExploreReport.Shown!.All<Hand>());
@@ -201,9 +226,11 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M8", 1));
-        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        SendOut(player, Rested[0]);
         player.Wait(60);
-        GameManager.network.AdvOutFinish("Car101", AdvRecallWayEnum.ADV_RETURN_TICKET);
+        foreach (var button in new[] { "地图", "召回", "马上回来" }) player.Tap(button);
+        player.CloseAll();
+        player.Tap("返回");
         player.Until(() => Calls.Now.Any(c => c.Area == EnumArea.Station), 60, "the car");
         player.Tap("地图");
         player.TapAt(Lamplight.Game.Ui.InView.MiddleOf(UIMap.Shown!.All<MapPlace>().Single(place => place.Area == EnumArea.Station).First<Lamplight.Game.Ui.Wish>()!));
@@ -221,8 +248,7 @@ public sealed class JourneyTests
     public void What_was_found_while_the_player_was_away_is_marked()
     {
         using var player = new Player();
-        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
-        player.Wait(0.5f);
+        SendOut(player, Rested[0]);
         GameManager.Instance.EndGame();
         player.Wait(200);
         player.Tap("door");
@@ -268,10 +294,10 @@ public sealed class JourneyTests
     public void A_new_place_is_shown_also_when_the_finds_are_fetched_on_the_way()
     {
         using var player = new Player();
-        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        SendOut(player, Rested[0]);
         player.Until(() => GameManager.selfGame._exploreData.GetCarByID("Car101")?.totalRewards.T2.Count > 0, 200, "the first find");
         GameManager.selfGame._exploreData._areaUnlock = "M0102";
-        Choose(player);
+        player.Tap("地图");
         player.Tap("战利品");
         player.Tap("先捎回来");
         player.Tap("收下");
@@ -311,7 +337,7 @@ public sealed class JourneyTests
         player.Game<SGFlightChess>();
         player.Wait(15);
         Assert.Null(UIDialog.Shown);
-        GameManager.EndSmallGame();
+        SmallGameTests.Leave(player);
         for (int i = 0; i < 400 && !player.Texts().Contains("毛球胜利了"); i++)
         {
             if (UIDialog.Shown != null) player.TapAt(new(540, 1500));
@@ -329,10 +355,7 @@ public sealed class JourneyTests
     public void Escape_closes_the_page_that_the_player_sees_also_when_it_was_open_behind()
     {
         using var player = new Player();
-        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
-        player.Wait(1);
-        Choose(player);
-        player.Tap("看见闻");
+        SendOut(player, Rested[0]);
         player.Tap("地图");
         player.Press(Key.Escape);
         player.Wait(0.5f);
@@ -407,12 +430,7 @@ public sealed class JourneyTests
     public void Who_does_not_watch_his_team_drive_off_or_fly_home_is_with_it_at_once()
     {
         using var player = new Player();
-        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
-        Choose(player, "派一辆车");
-        foreach (var clerk in team) player.Tap(clerk.Name);
-        player.Tap("出发");
-        player.Tap("出发");
-        player.Press(Key.Escape);
+        SendOut(player, Rested.Take(2));
         Assert.NotNull(UIExploreReport.Shown);
         player.Tap("地图");
         player.Tap("召回");
@@ -433,9 +451,11 @@ public sealed class JourneyTests
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Pay("M8", me.Get<Purse>()["M8"]));
-        GameManager.network.AdvCarOut("M0101", "Car101", [GameManager.game.Apartment._clerks.Values.First(c => c.IsFree && c._sp > 0).gID], []);
+        SendOut(player, Rested[0]);
         player.Wait(5);
-        Choose(player, "看见闻", "队员");
+        player.Press(Key.Escape);
+        player.Tap("看见闻");
+        player.Tap("队员");
         // Somebody who is fed while the list lies open does not keep his old numbers there.
         var card = UIExploreReportDetail.Shown!.First<ClerkCard>()!;
         var before = string.Concat(card.All<Label>().Select(l => l.Text));
@@ -472,15 +492,15 @@ public sealed class JourneyTests
             me.Get<Gifts>().Give([.. cars.Where(car => !GameManager.selfGame._exploreData.IsCarUnlocked(car)).Select(car => new CfgReward { rewardType = "T16", item = car })], RewardReason.NULL);
         });
         player.Wait(1);
-        var clerks = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).Select(c => c.gID).ToList();
-        foreach (var (i, car) in cars.Index()) GameManager.network.AdvCarOut("M0101", car, [clerks[i]], []);
+        var clerks = Rested;
+        foreach (var (i, car) in cars.Index()) GameManager.network.AdvCarOut("M0101", car, [clerks[i].gID], []);
         player.Wait(1);
         Choose(player);
         // The last one lies out of sight.
-        var first = player.Middle(GameManager.game.Apartment.ClerkGet(clerks[0])!.Name + "小队");
+        var first = player.Middle(clerks[0].Name + "小队");
         player.Drag(first + new System.Numerics.Vector2(600, 0), first);
         player.Wait(0.5f);
-        player.Tap(GameManager.game.Apartment.ClerkGet(clerks[3])!.Name + "小队");
+        player.Tap(clerks[3].Name + "小队");
         player.Picture("journey-four");
         player.Tap("召回");
         player.Tap("原路返回");
@@ -496,7 +516,7 @@ public sealed class JourneyTests
         using var player = new Player();
         player.Wait(1.5f);
         player.Own(me => me.Get<Roamers>().Come("EYG001"));
-        var free = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).ToList();
+        var free = Rested;
         GameRenderManager.Instance.ShowArea(EnumArea.Station);
         player.Wait(0.5f);
         player.Tap("maps");
