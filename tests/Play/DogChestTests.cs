@@ -32,7 +32,7 @@ public sealed class DogChestTests
     {
         using var player = new Player();
         MeetDog(player);
-        StaticData.DoJump(216);
+        TaskWayTests.Follow(player, 216);
         player.Wait(1);
         player.Tap("奇遇");
         player.Tap("收获");

@@ -12,8 +12,7 @@ public sealed class FishingTests
     public void Who_waits_and_pulls_with_feeling_takes_fish_home()
     {
         using var player = new Player();
-        UIFishArea.Show();
-        player.Wait(0.8f);
+        KitchenTests.GoTo(player, EnumArea.Station, "pond");
         player.Picture("fishing-ponds");
         player.Tap("瞌睡塘");
         player.Wait(1);
@@ -115,7 +114,8 @@ public sealed class FishingTests
         player.Wait(0.6f);
         Assert.Equal(baits - 1, GameManager.selfGame._bag.GetPropAmount(game.Bait.id));
         // Nothing hangs on his line when he is back.
-        UIFish.Show("YT01");
+        KitchenTests.GoTo(player, EnumArea.Station, "pond");
+        player.Tap("瞌睡塘");
         player.Wait(5);
         Assert.Equal((BoatState.Idle, null), (game.State, game.Hooked));
         player.NoErrors();
@@ -260,7 +260,9 @@ public sealed class FishingTests
     public void Who_sits_down_as_the_line_breaks_has_fish_to_catch()
     {
         using var player = new Player();
-        player.LoseAnswer(() => UIFish.Show("YT01"));
+        UIFishArea.Show();
+        player.Wait(0.5f);
+        player.LoseAnswer(() => player.Tap("瞌睡塘"));
         player.Until(() => GameManager.network.LoginDone, 5, "the server");
         player.Wait(1);
         Assert.NotEmpty(player.App.Canvas(CanvasLayer.Top).All<FishingView>().Single().Game.Fishes);

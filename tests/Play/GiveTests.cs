@@ -135,13 +135,16 @@ public sealed class GiveTests
     public void Who_lies_in_bed_gets_up_to_eat()
     {
         using var player = new Player();
+        player.Own(me => me.Get<Bag>().Add("F2002", 1));
         var lodger = House.LodgerGet("L009")!;
         lodger.SetAction("AL009005");
         player.Until(() => lodger is { Arriving: true, Furniture.action: 1 }, 60, "the nap");
         Choose(player, "L009", "送礼");
-        Carry(player, lodger, "F1002");
+        Carry(player, lodger, "F2002");
         player.Wait(0.5f);
         Assert.Equal((AgentData.State.Food, null), (lodger.state, lodger.Furniture));
+        // Soup is drunk.
+        Assert.Equal("jichu/hezhan", People.Find(lodger)!.First<Figure>()!.Player!.Current(0)!.Name);
         player.NoErrors();
     }
 
@@ -252,10 +255,6 @@ public sealed class GiveTests
         player.Picture("give-food-seated");
         Assert.Equal((AgentData.State.Food, "jichu/chi"), (guest.state, guest.lodgerActionAnim));
         Assert.Equal((seat, height, true), (guest._actionPoint, guest.OffsetY, seat!.IsUsing));
-        // Milk is drunk.
-        guest._actionParam = "F3002";
-        player.Wait(0.2f);
-        Assert.Equal("jichu/he", People.Find(guest)!.First<Figure>()!.Player!.Current(0)!.Name);
         player.NoErrors();
     }
 

@@ -107,8 +107,9 @@ public sealed class HasteTests
         player.Wait(0.5f);
         player.SeeNot("公寓会照常过日子，等你回来。");
 
-        UICatBoatSpeedUp.Show();
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(0.5f);
+        player.Tap("harbour");
         player.Tap(AdManager.Word);
         Assert.NotNull(UIAdCatBoatSpeed.Shown);
         UICatBoatSpeedUp.Dismiss();
@@ -116,8 +117,7 @@ public sealed class HasteTests
         Assert.Null(UIAdCatBoatSpeed.Shown);
 
         // It closes to make room for what it leads to.
-        UICatBoatSpeedUp.Show();
-        player.Wait(0.5f);
+        player.Tap("harbour");
         player.Tap("买汽笛");
         player.Wait(0.5f);
         Assert.Null(UICatBoatSpeedUp.Shown);

@@ -62,17 +62,15 @@ public sealed class LostClerkTests
     public void Who_got_lost_does_not_fight()
     {
         using var player = new Player();
-        var explore = GameManager.selfGame._exploreData;
-        var team = GameManager.game.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0).OrderByDescending(c => c.Power).Take(2).ToList();
-        var car = explore._allCars.First(c => !explore.IsCarExploring(c.cid)).cid;
-        GameManager.network.AdvCarOut("M0101", car, [.. team.Select(c => c.gID)], []);
-        player.Until(() => explore.GetCarByID(car)?.bosses.Count > 0, 300, "somebody in the way");
+        var team = JourneyTests.Rested.Take(2).ToList();
+        JourneyTests.SendOut(player, team);
+        player.Until(() => GameManager.selfGame._exploreData.GetCarByID("Car101")!.bosses.Count > 0, 300, "somebody in the way");
         player.Own(me =>
         {
             me.Get<Clerks>().Find(team[0].gID)!.lt = 1;
             me.Send("CLERK_LOST_TIME", new CLERK_LOST_TIME_Data { gid = team[0].gID, lt = 1 });
         });
-        GameManager.network.AdvOutFight(car, explore.GetCarByID(car)!.bosses.Keys.First());
+        foreach (var button in new[] { "战斗", "迎战", "迎战" }) player.Tap(button);
         player.Until(() => UIExploreBattle.Shown != null, 5, "the fight");
         Assert.Single(UIExploreBattle.Shown!.First<TravelStage>()!.Team);
         player.NoErrors();

@@ -190,8 +190,9 @@ public sealed class SmallGameTests
         player.Answer("好，这就来");
         Assert.Equal(res, GameManager.Instance._smallGame?.Name);
         player.Wait(seconds);
-        GameManager.Instance._smallGame!.Finish(0);
-        player.Wait(1.2f);
+        if (GameManager.Instance._smallGame is SGFlipCardManager cards) PlayCards(player, cards);
+        else GameManager.Instance._smallGame!.Finish(0);
+        player.Wait(2);
         player.Tap("回去");
         Assert.NotNull(UIReward.Shown);
         player.NoErrors();

@@ -65,7 +65,7 @@ public sealed class TaskWayTests
         using var player = new Player();
         foreach (var hall in ConfigManager.Instance._cfgPickPoints.Where(p => p.areaId == EnumArea.Hall)) GameManager.network.PickGet(hall.id, false, () => { });
         player.Wait(3);
-        StaticData.DoJump(233, "M12");
+        Follow(player, Picking());
         player.Wait(0.6f);
         Assert.NotEqual(EnumArea.Hall, GameRenderManager.Instance.CurrentAreaType);
         Assert.NotNull(player.App.World.First<Hand>());
@@ -238,20 +238,23 @@ public sealed class TaskWayTests
     public void Nobody_is_shown_a_flower_that_opens_at_another_hour()
     {
         using var player = new Player();
-        StaticData.DoJump(233, Coins.MoonPetals);
+        Follow(player, Picking(Coins.MoonPetals));
         player.Wait(0.5f);
         player.See("月光花天黑以后才开");
         Assert.Null(player.App.World.First<Hand>());
     }
 
+    static CfgAchive Picking(string petals = "") => ConfigManager.Instance._cfgAchives.Find(t => t.Desc.StartsWith("捡") && t.statParam == petals)!;
+
     [Fact]
     public void Whoever_has_been_told_what_a_door_lacks_needs_no_hand_there()
     {
         using var player = new Player(empty: true);
-        StaticData.DoJump(214);
+        player.Tap("任务");
+        player.Tap("探险营地");
         player.Wait(0.5f);
         player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
-        player.See("1/6");
+        player.See("1/2");
         Assert.Null(player.App.World.First<Hand>());
     }
 

@@ -41,9 +41,9 @@ public sealed class UpgradeTests
             Assert.Equal(money - price, GameManager.game.Money);
             Assert.True(offer()!.Cost.Single().Value > price);
         }
-        // The purse is nearly empty now.
-        UIUnlock.Show(ShopUpgrades.Grow("Sseed")! with { Cost = [new("M1", 99_999)] });
-        player.Wait(0.4f);
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Pay("M1", GameManager.game.Money));
+        player.CloseAll();
+        Grow("seed-up");
         player.Tap("升级");
         player.Until(() => player.Texts().Exists(t => t.Contains("香蕉不足")), 5, "the reason");
         player.NoErrors();
