@@ -148,23 +148,24 @@ public sealed class BoatTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void A_larger_boat_that_a_new_level_offers_is_the_one_that_comes()
+    /// <summary>The next one comes first, though the level opens the largest.</summary>
+    [Theory, InlineData(2), InlineData(3)]
+    public void A_larger_boat_that_a_new_level_offers_is_the_one_that_comes(int level)
     {
         using var player = new Player();
         player.Own(me =>
         {
+            if (level == 3) me.Get<Switches>().Unlock((Opens.Boat, "MC02"));
             me.Get<Purse>().Add("M1", 900_000);
             me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(23)!.expTotal - me.Get<Purse>()["M17"]);
         });
-        foreach (int level in new[] { 2, 3 })
-        {
-            GameRenderManager.Instance.ProceedApartmentLevelUnlock();
-            player.Wait(0.5f);
-            player.Tap("现在开放");
-            player.Wait(3);
-            Assert.Equal(level, GameManager.selfGame.catBoat._level);
-        }
+        player.Tap("任务");
+        player.Until(() => player.Texts().Contains("收下"), 5, "the gifts");
+        player.Tap("收下");
+        player.Wait(1);
+        player.Tap("现在开放");
+        player.Wait(3);
+        Assert.Equal(level, GameManager.selfGame.catBoat._level);
         player.NoErrors();
     }
 }

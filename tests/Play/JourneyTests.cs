@@ -176,7 +176,7 @@ public sealed class JourneyTests
         player.Wait(1);
         int Cars() => player.App.World.All<CarFigure>().Count();
         Assert.Equal(1, Cars());
-        // So does the bag lead to a place: beside its page the camp can be seen.
+        // Whoever comes from his bag has the camp in sight beside the page.
         UIExploreMapAreaDetail.Show("M0101");
         SendOn(player, Rested.Take(2));
         Assert.Equal(1, Cars());
