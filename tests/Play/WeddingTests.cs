@@ -101,7 +101,8 @@ public sealed class WeddingTests
     public void Nothing_comes_between_the_player_and_the_vows()
     {
         using var player = new Player();
-        Told("""{"st":2,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101","HL2":"HL201","HL3":"HL301"}}""");
+        player.Resize(1280, 720);
+        Told("""{"st":2,"lid1":"L002","lid2":"L037","item":{"HL1":"HL101","HL2":"HL201","HL3":"HL302"}}""");
         GameManager.game.Apartment.StartWedding(final: false);
         GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
         player.Until(() => He.Arriving && She.Arriving, 60, "the couple");
@@ -112,6 +113,8 @@ public sealed class WeddingTests
         });
         player.Wait(5);
         player.Picture("wedding-undisturbed");
+        // Nor does the edge of the window: the taller of the two speaks from far above.
+        Assert.True(player.App.World.All<Element>().First(e => e.Says.Contains("以后的晚饭")).ScreenRect.Top > 0);
         Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));
         player.Press(Key.Escape);
         player.Until(() => UIActivityResult.Shown != null, 20, "the news");

@@ -8,8 +8,8 @@ namespace Lamplight.Game;
 sealed class Ceremony : FullWindow
 {
     const float Seconds = 1.4f, FarHalf = View.Height / 2 / World.Unit;
-    /// <summary>Between the two, and a little above them.</summary>
-    static readonly Vector2 couple = new(10, -1.2f);
+    /// <summary>Between the two, and so far above them that the words of who marries them are in sight.</summary>
+    static readonly Vector2 couple = new(10, -0.5f);
 
     readonly SceneFile stage;
     readonly Action skip;
