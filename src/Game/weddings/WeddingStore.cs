@@ -61,6 +61,9 @@ public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<T
 
     protected override void OnItemClick(StoreItem item) => Choose(_goods.IndexOf(item));
 
+    /// <summary>What was too dear when it was chosen may be within reach now.</summary>
+    protected override void ShowPrices() { if (_data.Count > 0) Choose(chosen); }
+
     void Choose(int index)
     {
         chosen = index;
