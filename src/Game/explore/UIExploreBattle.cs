@@ -47,6 +47,7 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         base.OnActivated();
         // It must not reach the page of the trip below.
         OnBack(() => { if (_btnPass.Active) OnPassClick(); });
+        OnRead(_aside.Complete);
         AudioManager.PlayWith(this, "meishu/yinxiao/tanxian/ZhanDoubgm");
         // Until its pictures have come, the house is seen through it.
         _covers = false;
