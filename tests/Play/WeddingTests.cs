@@ -48,6 +48,17 @@ public sealed class WeddingTests
         Assert.Null(UIDialog.Shown);
         Told("""{"st":1,"lid1":"L001","lid2":"L004"}""");
         Assert.Equal(WeddingData.Step.Prepare, Now);
+
+        // Nor is a stage offered to nobody.
+        GameManager.storage._wedPrepare = GameManager.storage._wedPropose = "L001";
+        Told("""{"st":1,"lid1":"L001","lid2":"L004","item":{"HL1":"HL101"}}""");
+        GameRenderManager.Instance.ShowArea(EnumArea.Wedding);
+        player.Wait(0.5f);
+        player.Tap("planner");
+        Assert.NotNull(UIDialog.Shown);
+        Told("""{"st":0}""");
+        Listen(player);
+        Assert.Null(UIStoreWedding.Shown);
         player.NoErrors();
     }
 

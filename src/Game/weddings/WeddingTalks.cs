@@ -49,9 +49,12 @@ static class WeddingTalks
             if (Game.WeddingState == Step.Ring) UIManager.ShowHint(Game.Apartment.SellsRings ? "卖戒指的俺叔已经到大厅了" : "卖戒指的俺叔在工坊等着", 3);
         }, lodger.template);
 
+    /// <summary>One of the two may have moved out while somebody spoke of what he has.</summary>
+    static void Open(Step step, Action store) { if (Game.WeddingState == step) store(); }
+
     internal static void MeetRingSeller() => Show(
         Says(WeddingData.WEDDING_NPC_RING, "你好呀老板，俺是卖婚戒的，有求婚的地方就一定会有俺。", "第一次上门就来前台给你说一声，以后再有生意俺会在[工坊]等你哟。快看看俺卖的戒指吧~"),
-        _ => UIStoreRing.Show());
+        _ => Open(Step.Ring, () => UIStoreRing.Show()));
 
     /// <summary>Both go to the room of the one who will be asked.</summary>
     internal static void Ask()
@@ -102,10 +105,10 @@ static class WeddingTalks
         switch (Game.WeddingState)
         {
             case Step.Theme:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => UIStoreWedding.Show());
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "听说你们公寓有场婚礼要办，咱象不停蹄立马就赶来了~", "首先要选下婚礼的布置风格，帮住客大人选套最适合的吧。"), _ => Open(Step.Theme, () => UIStoreWedding.Show()));
                 break;
             case Step.NPC:
-                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => UIStoreWeddingMaster.Show());
+                Show(Says(WeddingData.WEDDING_NPC_MASTER, "然后还得确定一下司仪人选。", "虽然咱觉得咱已是最优秀的了，但总得照顾一下大家伙儿不是。"), _ => Open(Step.NPC, () => UIStoreWeddingMaster.Show()));
                 break;
             case Step.Ready when Couple.FirstOrDefault(l => HasFirst(l) != "") is { } late:
                 Show(Says(WeddingData.WEDDING_NPC_MASTER, $"都准备好啦！就等{late.Name}{HasFirst(late)}了。"));
