@@ -372,6 +372,25 @@ public sealed class FairTests
     }
 
     [Fact]
+    public void In_a_wide_window_an_invitation_is_seen_once_also_beside_a_panel()
+    {
+        using var player = new Player();
+        player.Resize(1280, 720);
+        GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 60_000 });
+        GameInvite.ShowOverPanels();
+        for (int i = 0; i < 2; i++)
+        {
+            player.Wait(1.2f);
+            Assert.Single(player.Texts(), t => t.Contains("邀你一起"));
+            player.Tap("背包");
+            player.Wait(1.2f);
+            Assert.Single(player.Texts(), t => t.Contains("邀你一起"));
+            player.Picture("fair-asked-beside");
+            player.Press(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void After_a_broken_line_the_room_of_friends_is_still_there()
     {
         using var player = new Player();

@@ -113,6 +113,11 @@ public sealed class GameInvite : Element
     /// <summary>In friends' houses, too.</summary>
     bool Abroad { get; init; }
 
+    /// <summary>Over a panel with room beside it the player reads another one.</summary>
+    bool IsCovered => !Abroad && HasRoom && UIManager.GetActiveUINum(CanvasLayer.Top) > 0;
+
+    protected override void Tick() => _card.Active = _shown != null && !IsCovered;
+
     void Appear(PlayInviteData first)
     {
         Motion.PopIn(_card);
@@ -124,7 +129,8 @@ public sealed class GameInvite : Element
     {
         var first = (Abroad || GameManager.SelfSave) && GameManager.selfGame.IsTutorialDone(EnumTutorial.Playground) ? Good.FirstOrDefault() : null;
         bool isNew = first != _shown;
-        _card.Active = (_shown = first) != null;
+        _shown = first;
+        Tick();
         if (first == null) return;
         if (isNew) Appear(first);
         _nameTxt.Text = ConfigManager.Instance.GetCfgSmallGame(first.gameId)?.Name ?? "";
