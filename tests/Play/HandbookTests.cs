@@ -129,6 +129,9 @@ public sealed class HandbookTests
         player.Tap("图纸");
         player.Tap("香蕉仓库");
         player.Picture("maps-patterns");
+        // The name of a piece belongs to it, and does not fold the suit.
+        player.Tap("磅秤桌");
+        player.See("在探险中战胜各类生灵获得");
         player.Tap("故事");
         player.Picture("maps-stories");
         player.Tap("石头底下的字条");

@@ -23,15 +23,16 @@ public sealed class CollectedCell : Element
     /// <summary>Five stand side by side in a window.</summary>
     public const int Across = 5;
     public const float High = 1560;
+    const float NameHigh = 48;
 
-    readonly Ui.Cell cell = new Ui.Cell { TakesTouch = false }.Pin(Place.Top);
+    readonly Ui.Cell cell = new Thing { TakesTouch = false }.Pin(Place.Top);
     readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre }.Pin(Place.Bottom, 0, -4);
 
     public CollectedCell() : this(172) { }
 
     public CollectedCell(float side)
     {
-        SizeDelta = new(side, side + 48);
+        SizeDelta = new(side, side + NameHigh);
         name.Width = side + 8;
         (name.Least, name.Cuts) = (22, true);
         Add(cell.Sized(side, side));
@@ -60,6 +61,12 @@ public sealed class CollectedCell : Element
         cell.Show("");
         (cell.Picture, cell.Locked, cell.TakesTouch, name.Text, name.Colour) = (picture, false, true, called, Pal.Ink);
         cell.Tapped = () => Tooltip.Show(cell, called, tip);
+    }
+
+    /// <summary>Whoever touches its name means it, and not the card on which it lies.</summary>
+    sealed class Thing : Ui.Cell
+    {
+        protected override bool Covers(Vector2 point) => base.Covers(point.Y > Height ? point with { Y = point.Y - NameHigh } : point);
     }
 }
 
