@@ -107,6 +107,22 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void What_is_sold_meanwhile_is_not_cooked()
+    {
+        using var player = new Player();
+        GoTo(player, EnumArea.Hall, "food");
+        var bag = GameManager.game._bag;
+        int snacks = bag.GetPropAmount("F1003"), honey = bag.GetPropAmount("MT304");
+        player.Tap("最多");
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Take("MT304", honey / 2));
+        player.Wait(0.3f);
+        player.Tap("开火");
+        player.Wait(2);
+        Assert.Equal((snacks + honey - honey / 2, 0), (bag.GetPropAmount("F1003"), bag.GetPropAmount("MT304")));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_starves_is_offered_food_and_smiles_as_soon_as_he_eats_at_home()
     {
         using var player = new Player(developer: true);

@@ -77,6 +77,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     public override void Refresh()
     {
+        TakeOutSold();
         _cookItems = Recipes(CfgFood.Snack);
         _foodScroll.Reload(_cookItems.Count);
         for (int i = 0; i < Pans; i++)
@@ -93,6 +94,17 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     /// <summary>What the pans have not taken yet.</summary>
     int Left(string material) => Game._bag.GetPropAmount(material) - _selected.Sum(s => s.Value * ConfigManager.Instance.GetCfgFoodByRecipe(s.Key)!.needItems.GetValueOrDefault(material));
+
+    /// <summary>From here the player may go and sell what he has put into the pans.</summary>
+    void TakeOutSold()
+    {
+        foreach (var (recipe, portions) in _selected.ToList())
+        {
+            int sold = ConfigManager.Instance.GetCfgFoodByRecipe(recipe)!.needItems.Max(m => (m.Value - 1 - Left(m.Key)) / m.Value);
+            if (sold >= portions) _selected.Remove(recipe);
+            else if (sold > 0) _selected[recipe] = portions - sold;
+        }
+    }
 
     /// <param name="button">Its name ends with the dish.</param>
     internal override void LookFor(string button) { if (_cookItems.FindIndex(f => button.EndsWith(f.foodId, StringComparison.Ordinal)) is >= 0 and var index) _foodScroll.ScrollTo(index); }
