@@ -51,9 +51,11 @@ public sealed class UIStoreCloth : UIStoreBase<UIStoreCloth>
     protected override void ShowGoods()
     {
         base.ShowGoods();
-        if (_curGood >= _data.Count) _curGood = 0;
         _buyBtn.Active = _data.Count > 0;
-        if (_data.Count > 0) TryOn();
+        // After a broken line the goods are told anew, and what he has chosen is still among them.
+        if (_data.Count == 0) return;
+        if (_curGood >= _data.Count) _curGood = 0;
+        TryOn();
     }
 
     protected override void OnFill(StoreItem item, int index)
