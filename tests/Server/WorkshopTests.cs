@@ -19,12 +19,14 @@ public sealed class WorkshopTests : HouseTest
     [InlineData("PR34003", 1, "MT101 99, MT103 99", 0)]
     // The bench for furniture is closed.
     [InlineData("PR2200101", 1, "MT101 4, MT104 2", 0)]
+    // What a clerk's star takes needs none.
+    [InlineData("PR40208", 1, "CS0207 1, CS0206 6", 1)]
     public void Things_are_made_from_what_is_there(string recipe, int num, string materials, int made)
     {
         var row = Core.Tables.GetCfgRecipe(recipe)!;
         int before = Of(row.rewardId);
         Give([.. materials.Split(", ").Select(m => m.Split(' ')).Select(m => (m[0], int.Parse(m[1])))]);
-        Open(("S2", "A1141"));
+        if (row.NeedsBench) Open(("S2", "A1141"));
         if (recipe == "PR34006") Open(("S18", recipe));
         string answer = Ask("RECIPE_MAKE", $"\"recipeId\":\"{recipe}\",\"num\":{num}");
         Assert.Equal((made, made == 1 ? "REWARD_INFO RECIPE_MAKE_RET" : ""), (Of(row.rewardId) - before, answer));

@@ -1,6 +1,6 @@
 namespace Lamplight.Rules;
 
-/// <summary>How a piece of clothing (1), furniture (2) or a facility (3) is made.</summary>
+/// <summary>How a piece of clothing (1), furniture (2), a facility (3) or a material (4) is made.</summary>
 public sealed class CfgRecipe : ConfigData
 {
     public string recipeId = "", rewardId = "", theme = "";
@@ -18,6 +18,8 @@ public sealed class CfgRecipe : ConfigData
     public int costValue => costCurMap.Values.LastOrDefault();
     /// <summary>The kind of switch that is open for who knows it: clothes, furniture, and all else.</summary>
     public string SwitchType => recipeType switch { 1 => Opens.ClothesRecipe, 2 => Opens.FurnitureRecipe, _ => Opens.FacilityRecipe };
+    /// <summary>Materials, as for a clerk's star, are put together anywhere.</summary>
+    public bool NeedsBench => recipeType != 4;
     /// <summary>The part of the workshop where it is made.</summary>
     public string Bench => recipeType switch { 1 => Opens.ClothesBench, 2 => Opens.FurnitureBench, _ => Opens.FacilityBench };
 

@@ -21,7 +21,7 @@ public sealed class Recipes : Topic
     CfgRecipe Known(string id)
     {
         var row = Recipe(id);
-        Demand(Get<Switches>().IsOpen(Opens.Place, row.Bench), $"{row.Bench} is closed");
+        Demand(!row.NeedsBench || Get<Switches>().IsOpen(Opens.Place, row.Bench), $"{row.Bench} is closed");
         Demand(Get<Switches>().IsOpen(row.SwitchType, row.recipeId), $"{id} is not known");
         return row;
     }
