@@ -165,6 +165,22 @@ public sealed class StoryTests : IDisposable
     }
 
     [Fact]
+    public void Who_moves_out_takes_his_stories_along()
+    {
+        Happen("GS00401");
+        Happen("LL00409");
+        var listener = House._lodgers.Values.First(l => l is { template: not "L004", _lodgerStory: "GS00401" });
+        player.Until(() => GameManager.game._agents.OfType<AgentNPCData>().Any(), 3, "the postman");
+        var postman = GameManager.game._agents.OfType<AgentNPCData>().Single();
+        GameRenderManager.Instance.ShowRoom(House.LodgerGet("L004")!.Room!);
+        player.Wait(0.5f);
+        for (int i = 0; i < 2; i++) player.Tap("退租");
+        player.Until(() => House.LodgerGet("L004", true) == null, 3, "his goodbye");
+        Assert.Equal("", listener._lodgerStory);
+        player.Until(() => postman.dead, 120, "his way home");
+    }
+
+    [Fact]
     public void Letters_lie_at_the_door_or_come_by_post()
     {
         Happen("LL00201");

@@ -89,7 +89,6 @@ partial class ApartmentData
     public void LodgerOut(int id)
     {
         if (LodgerGet(id) is not { } lodger) return;
-        DropStoriesOf(lodger);
         LodgerRemove(id);
         _left.RemoveAll(thing => thing.Whose == lodger.Name);
         GetLodgerRoom(id)?.ChangeLodger("");

@@ -180,6 +180,7 @@ public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
     {
         House._leaving.Remove(lodger);
         if (House.LodgerGet(lodger, true) is not { } gone) return;
+        House.DropStoriesOf(gone);
         // On his way to the door he belongs to nobody's table, outing or wedding any more.
         gone._checked = false;
         gone.SetState(State.Leave);

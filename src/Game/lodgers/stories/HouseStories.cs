@@ -75,8 +75,8 @@ partial class ApartmentData
         foreach (var lodger in _lodgers.Values.Where(l => l._lodgerStory == story).ToList()) lodger.EndStory();
     }
 
-    /// <summary>Without him his story does not go on.</summary>
-    void DropStoriesOf(AgentLodgerData lodger)
+    /// <summary>He moves out: without him his stories don't go on.</summary>
+    internal void DropStoriesOf(AgentLodgerData lodger)
     {
         foreach (var story in _occurStories.Where(s => OwnerOf(s.sid) == lodger).ToList())
         {
