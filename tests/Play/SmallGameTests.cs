@@ -165,6 +165,27 @@ public sealed class SmallGameTests
         player.NoErrors();
     }
 
+    /// <summary>Also while he still sees the last pair.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Who_has_won_and_closes_the_window_is_thanked_all_the_same(float seconds)
+    {
+        using var player = new Player();
+        Ask(player, "L031");
+        player.Answer("好，这就来");
+        player.Wait(3.5f);
+        PlayCards(player, (SGFlipCardManager)GameManager.Instance._smallGame!);
+        player.Wait(seconds);
+        var me = player.Server.Find(GameSaveLoad.UUID)!;
+        int had = me.Get<Purse>()["M1"];
+        player.App.Quit();
+        player.Server.Tick(player.Server.Now);
+        Assert.Empty(me.Get<Wishes>().Mine.open);
+        Assert.Equal(had + 100, me.Get<Purse>()["M1"]);
+        player.NoErrors();
+    }
+
     [Theory]
     [InlineData("L037", "MusicGame", 108)]
     [InlineData("L004", "Hotdog", 31)]

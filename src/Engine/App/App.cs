@@ -92,7 +92,7 @@ public sealed partial class App : IDisposable
     }
 
     public event Action<LogEntry>? Logged;
-    /// <summary>The last thing that is told: whoever holds unsaved state writes it now.</summary>
+    /// <summary>The last thing that is told, first to who has come last: whoever holds unsaved state writes it now.</summary>
     public event Action? Quitting;
     /// <summary>False while the window is minimised. Losing the keyboard changes nothing.</summary>
     public event Action<bool>? Focused;
@@ -201,7 +201,7 @@ public sealed partial class App : IDisposable
     {
         if (HasQuit) return;
         HasQuit = true;
-        foreach (var told in Quitting?.GetInvocationList() ?? []) Guard((Action)told);
+        foreach (var told in Enumerable.Reverse(Quitting?.GetInvocationList() ?? [])) Guard((Action)told);
         Settings.Save();
     }
 

@@ -91,6 +91,7 @@ public sealed partial class GameManager : Node
 
     void OnQuit()
     {
+        _smallGame?.OnQuit();
         _visitGame = null;
         Credentials.Save();
         GameSaveLoad.Flush();

@@ -362,6 +362,14 @@ public abstract partial class SGGame : Element, INoticeBoard
         else GameManager.network.PlayAgain();
     }
 
+    /// <summary>The window closes. What is decided counts, also where the player has not read it to the end; the server keeps that of a match.</summary>
+    internal void OnQuit()
+    {
+        if (_online) return;
+        Tell();
+        if (_over) EndGame();
+    }
+
     /// <summary>Takes the game off the screen. Who has asked for it and saw no end of it is answered, too.</summary>
     public virtual void EndGame()
     {
