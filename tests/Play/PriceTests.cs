@@ -18,15 +18,16 @@ public sealed class PriceTests
             foreach (var button in new[] { "岗位", StaticData.GetWorkNameStr(WorkType.scheme), "解锁" }) player.Tap(button);
             player.CloseAll();
         }
-        foreach (var (type, way) in new[] { (UIType.ActivitySelect, "organiser"), (UIType.Wardrobe, "衣柜") })
+        foreach (var (type, way) in new[] { (UIType.ActivitySelect, "organiser"), (UIType.Wardrobe, "衣柜"), (UIType.SmallGameList, "plates") })
         {
             if (type == UIType.Wardrobe) GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.LodgerGet("L004")!.Room!);
+            else if (type == UIType.SmallGameList) GameRenderManager.Instance.ShowArea(EnumArea.Playground);
             else GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.ShowArea(EnumArea.Hall)["outing"]!.Position.X);
             player.Wait(0.5f);
             player.Tap(way);
             player.Wait(0.5f);
             var panel = UIManager.GetActiveUI(type)!;
-            var price = Assert.Single(panel.All<Price>());
+            var price = panel.All<Price>().Last();
             foreach (bool poor in new[] { true, false, true, false })
             {
                 player.Own(me =>

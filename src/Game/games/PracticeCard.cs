@@ -23,12 +23,12 @@ public sealed class PracticeCard : Card
     /// <summary>Who sits down: clerks who have time, or else the apprentice of the fair.</summary>
     public static IEnumerable<string> Clerks => GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && !c.IsHungry).Select(c => c.gID).DefaultIfEmpty(Apprentice);
 
-    /// <param name="game">Empty while none is chosen.</param>
-    public void Show(string game)
+    /// <param name="why">Why it cannot begin yet.</param>
+    public void Show(string? why)
     {
         var who = Portrait.Of(AgentType.Clerk, Clerks.First())!;
         _face.Face = new Face(who.Figure, who.Skins);
         _offer.Text = $"{who.Name}有空陪你";
-        _play.Why = game == "" ? "先选一个游戏吧" : null;
+        _play.Why = why;
     }
 }

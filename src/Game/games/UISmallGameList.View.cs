@@ -44,6 +44,7 @@ partial class UISmallGameList
     {
         _coinGold.Refresh();
         _coin.Refresh();
+        foreach (var item in _goods.All<UISmallGameListItem>()) item.ShowTooDear();
     }
 
     void RefreshGame()
@@ -53,7 +54,7 @@ partial class UISmallGameList
         _goods.Reload(_data.Count);
         (_playBtn.Text, _friendBtn.Active) = (Single ? "开始游戏" : "匹配对局", !Single && _data.Count > 0);
         _playBtn.Why = _friendBtn.Why = _curGame != "" ? null : _data.Exists(g => IsReady(g.id)) ? "这个还没研究，先点一个能玩的吧" : Own.IsFirstGame ? "先选一个游戏吧" : "先研究一个游戏吧";
-        if (_practice.Active = !Single && _goods.Active) _practice.Show(_curGame);
+        if (_practice.Active = !Single && _goods.Active) _practice.Show(_playBtn.Why);
         _free.Text = IsOnHouse(_curGame) ? "今天请你玩一局" : Own.IsFirstGame ? "第一个游戏免费，选一个吧" : FreeLeft > 0 ? $"今天还能免费玩{FreeLeft}次" : Tables.GetCfgSmallGame(_curGame) is { } game ? $"一局{game.currencyMap.FirstOrDefault().Value}张游园券" : "";
     }
 
@@ -133,7 +134,8 @@ public sealed class UISmallGameListItem : Plate
         _research.Text = present ? "选它" : "研究";
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
-        (_devCost.Currency, _devCost.Amount, _devCost.TooDear) = (game.devCostMap.FirstOrDefault().Key, game.DevNum, !GameManager.selfGame.MoneyCheck(game.devCostMap));
+        (_devCost.Currency, _devCost.Amount) = (game.devCostMap.FirstOrDefault().Key, game.DevNum);
+        ShowTooDear();
         _btnHelp.Active = game is CfgSgSingle;
         _timeTxt.Text = $"研究时间  {Numbers.Left(game.devCostDur * 60)}";
         if (ready && game is CfgSmallGameMulti { minutes: > 0 and var minutes }) (_timeTxt.Active, _timeTxt.Text) = (true, $"一局约 {minutes} 分钟");
@@ -141,6 +143,8 @@ public sealed class UISmallGameListItem : Plate
         Selected = game.id == selected;
         RefreshAwait();
     }
+
+    public void ShowTooDear() => _devCost.TooDear = !GameManager.selfGame.MoneyCheck(Game.devCostMap);
 
     /// <summary>True when it has just become ready.</summary>
     public bool RefreshAwait()
