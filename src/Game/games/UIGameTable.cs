@@ -30,7 +30,7 @@ public sealed class UIGameTable : Panel<UIGameTable>
         public Box(CfgSmallGame game, Action<CfgSmallGame> play) : base(() => play(game))
         {
             this.Sized(0, 250);
-            Why = IsHere(game) ? null : "先在游园会研究这个游戏吧";
+            Why = IsHere(game) ? null : GameManager.selfGame.GetSmallGame(game.id) != null ? "还在研究，等一会儿吧" : "先在游园会研究这个游戏吧";
             Add(new Column(12) { new Print(game.icon) { Alpha = Usable ? 1 : 0.5f }.Sized(0, 160), new Strong(game.Name).Centred() }.Fill(14, 14, 14, 14));
         }
     }
