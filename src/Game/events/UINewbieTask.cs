@@ -46,7 +46,7 @@ public sealed class UINewbieTask : Panel<UINewbieTask, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRealDateChange, EnumEvent.OnRedChange);
+        this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnRealDateChange, EnumEvent.OnRedChange, EnumEvent.OnCurrencyChange);
     }
 
     protected override void Begin() => _tabs.Selected = Math.Max(0, DayOf(What) - 1);

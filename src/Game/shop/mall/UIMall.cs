@@ -21,7 +21,7 @@ public sealed partial class UIMall : Panel<UIMall, UIMall.Catergry?>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
-        this.Listen(ShowRed, EnumEvent.OnRedChange, EnumEvent.OnVIPRefresh);
+        this.Listen(ShowRed, EnumEvent.OnRedChange, EnumEvent.OnVIPRefresh, EnumEvent.OnCumulativeRechargeCurrencyChange);
         this.Listen(EnumEvent.OnVipCardChange, Refresh);
         this.Listen(EnumEvent.OnCurrencyChange, _scroll.Refresh);
         // The server's midnight may come a moment later.

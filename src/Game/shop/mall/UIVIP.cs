@@ -40,7 +40,7 @@ public sealed class UIVIP : Panel<UIVIP>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnVIPRefresh, EnumEvent.OnRedChange);
+        this.Listen(Refresh, EnumEvent.OnVIPRefresh, EnumEvent.OnRedChange, EnumEvent.OnCumulativeRechargeCurrencyChange);
     }
 
     protected override void Begin()
