@@ -2,7 +2,6 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using Lamplight.Server;
 
 namespace Lamplight.Tests.Play;
 
@@ -12,33 +11,44 @@ public sealed class PriceTests
     public void What_is_too_dear_follows_the_purse_while_a_panel_is_open()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Purse>().Add(Coins.Bananas, 9000));
-        if (GameManager.selfGame._work.GetWorkLevel(WorkType.scheme) == 0)
+        string[] coins = [.. ConfigManager.Instance._cfgProps.Keys.Where(id => ConfigManager.Instance.GetCurrencyProp(id) != "" && id is not (Coins.Experience or Coins.AdTickets))];
+        var faults = new List<string>();
+        int dear = 0;
+        foreach (var (type, what) in HasteTests.Panels().Concat(SecondWayTests.More()).ToList())
         {
-            foreach (var button in new[] { "岗位", StaticData.GetWorkNameStr(WorkType.scheme), "解锁" }) player.Tap(button);
-            player.CloseAll();
-        }
-        foreach (var (type, way) in new[] { (UIType.ActivitySelect, "organiser"), (UIType.Wardrobe, "衣柜"), (UIType.SmallGameList, "plates") })
-        {
-            if (type == UIType.Wardrobe) GameRenderManager.Instance.ShowRoom(GameManager.game.Apartment.LodgerGet("L004")!.Room!);
-            else if (type == UIType.SmallGameList) GameRenderManager.Instance.ShowArea(EnumArea.Playground);
-            else GameRenderManager.Instance.ResetCamera(GameRenderManager.Instance.ShowArea(EnumArea.Hall)["outing"]!.Position.X);
-            player.Wait(0.5f);
-            player.Tap(way);
-            player.Wait(0.5f);
-            var panel = UIManager.GetActiveUI(type)!;
-            var price = panel.All<Price>().Last();
-            foreach (bool poor in new[] { true, false, true, false })
+            var place = HasteTests.PlaceOf(type);
+            if (GameRenderManager.Instance.CurrentAreaType != place) GameRenderManager.Instance.ShowArea(place);
+            Have(500_000);
+            if (Prices() is not { Length: > 0 } rich) continue;
+            Have(0);
+            var poor = Prices();
+            UIManager.Hide(type);
+            player.Wait(0.4f);
+            if (!(Prices() ?? []).SequenceEqual(poor ?? [])) faults.Add($"{type}, when all was spent: {string.Join(" ", poor ?? [])}");
+            Have(500_000);
+            if (!(Prices() ?? []).SequenceEqual(rich)) faults.Add($"{type}, when there was enough again: {string.Join(" ", Prices() ?? [])}");
+            if (!rich.SequenceEqual(poor ?? [])) dear++;
+            foreach (var open in UIManager.GetAllActiveUI().Where(p => p.GetCanvas != CanvasLayer.Normal).ToList()) UIManager.Hide(open._type);
+            player.Wait(0.4f);
+
+            string[]? Prices()
             {
-                player.Own(me =>
-                {
-                    var purse = me.Get<Lamplight.Server.Purse>();
-                    if (poor) purse.Pay(Coins.Bananas, purse[Coins.Bananas]); else purse.Add(Coins.Bananas, (int)price.Amount);
-                });
-                Assert.True(poor == price.TooDear, $"{type} with {GameManager.selfGame.Money} for {price.Amount}");
+                if (UIManager.GetActiveUI(type) == null) { UIManager.Show(type, CanvasLayer.Top, what); player.Wait(0.4f); }
+                return UIManager.GetActiveUI(type)?.All<Price>().Where(p => p.IsActive).Select(p => $"{p.Says}{(p.TooDear ? "!" : "")}").ToArray();
             }
-            player.CloseAll();
         }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+        Assert.True(dear > 20, $"only {dear} panels have a price");
         player.NoErrors();
+
+        void Have(int each)
+        {
+            player.Own(me =>
+            {
+                var purse = me.Get<Lamplight.Server.Purse>();
+                foreach (var coin in coins) if (purse[coin] > each) purse.Pay(coin, purse[coin] - each); else purse.Add(coin, each - purse[coin]);
+            });
+            player.Wait(0.1f);
+        }
     }
 }

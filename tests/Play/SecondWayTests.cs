@@ -157,7 +157,7 @@ public sealed partial class SecondWayTests : IDisposable
     // ---- the panels ---------------------------------------------------------------------------
 
     /// <summary>Those that have to be told something, beside the ones that other tests open.</summary>
-    static IEnumerable<(UIType, object?)> More()
+    internal static IEnumerable<(UIType, object?)> More()
     {
         var lodger = GameManager.selfGame.Apartment._lodgers.Values.First().template;
         return
