@@ -305,6 +305,23 @@ public sealed class JourneyTests
         player.See("新的地方");
     }
 
+    /// <summary>The car comes home while the server hears nothing of him.</summary>
+    [Fact]
+    public void Who_fetches_the_finds_on_the_way_too_late_gives_up_nothing_else()
+    {
+        using var player = new Player();
+        SendOut(player, Rested[0]);
+        CarrierInfo? Car() => GameManager.selfGame._exploreData.GetCarByID("Car101");
+        player.Until(() => Car()!.mapInfo.Timer < 4, 300, "the end of the way");
+        player.Tap("地图");
+        player.Tap("战利品");
+        player.Until(() => Car()!.mapInfo.Timer < 0.4f, 5, "the camp");
+        player.CutLine(() => { player.Tap("先捎回来"); player.Wait(0.5f); });
+        player.Until(() => player.Texts().Contains("收下"), 10, "the finds");
+        Assert.Single(Car()!.bosses);
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_short_fight_leaves_no_way_to_skip_the_beginning_of_the_next()
     {

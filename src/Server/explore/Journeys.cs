@@ -180,7 +180,6 @@ public sealed partial class Journeys : Topic
     void TakeRewards(ADV_OUT_GET_REWARD_Data d)
     {
         var journey = Find(d.cid);
-        if (journey.told.st == Home) { Collect(journey); return; }
         Give(journey, journey.told.tr, RewardReason.ADV_END);
         journey.told.tr = new();
         SendRewards(journey);
