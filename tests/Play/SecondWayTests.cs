@@ -167,6 +167,7 @@ public sealed partial class SecondWayTests : IDisposable
             (UIType.StoreConfirm, "G031001"), (UIType.BagItem, "MT301"), (UIType.NPCRecycleConfirm, "MT105"), (UIType.ComposeClothDetail, "LA101441"), (UIType.ComposeFacilityDetail, "AF4001"),
             (UIType.SendBox, new UISendBox.Errand(lodger)), (UIType.Postal, "N0001"), (UIType.UserInfo, "N0001"), (UIType.Chat, "N0001"), (UIType.ExploreCarUpgrade, "Car101"),
             (UIType.Garden, (PlantData.Beds, (int?)null)), (UIType.GardenHarvest, (PlantData.Beds, (int?)null)), (UIType.GroundUnlock, PlantData.Beds), (UIType.NewbieTask, "OA0007"),
+            (UIType.TeamDepartureConfirm, new Departure(ConfigManager.Instance._cfgExploreAreas[0], "Car101", [.. GameManager.selfGame.Apartment._clerks.Keys.Take(1)], [], () => { })),
             (UIType.SetUserName, false), (UIType.ClerkTrainCompose, "CS0208"), (UIType.LodgerMaterialView, "MT101"), (UIType.WishLetter, "LL00101"), (UIType.AdBananaShortage, (5000, UIType.Bag)),
             (UIType.StoryDialog, new UIDialog.Talk("", [new(AgentType.Lodger, "L004", "要扭一个吗？")], () => GameManager.network.ShopBuyGoodS("G941003", 1))),
         ];

@@ -33,6 +33,18 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         };
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnCurrencyChange, ShowCost);
+    }
+
+    void ShowCost()
+    {
+        var (currency, amount) = What.Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
+        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(What.Area.outCurMap));
+    }
+
     public override void Refresh()
     {
         var (area, id, clerks, items, _) = What;
@@ -53,8 +65,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
             _props[i].Show(new PropData(items.ElementAtOrDefault(i) ?? "", 0));
         }
         _lowFlag.Active = team.Exists(c => c._sp < c._spMax / 2);
-        var (currency, amount) = area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
-        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(area.outCurMap));
+        ShowCost();
     }
 
     void OnConfirmClick()
