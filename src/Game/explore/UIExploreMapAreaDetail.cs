@@ -24,7 +24,7 @@ public sealed partial class UIExploreMapAreaDetail : Panel<UIExploreMapAreaDetai
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnStationCarLeave, OnCarLeave);
-        this.Listen(Refresh, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreCarAdd, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationRedRefresh, EnumEvent.OnSwitchChange);
+        this.Listen(Refresh, EnumEvent.OnStationCarDelete, EnumEvent.OnExploreCarAdd, EnumEvent.OnExploreIAEventChange, EnumEvent.OnExploreLocateChange, EnumEvent.OnStationRedRefresh, EnumEvent.OnSwitchChange, EnumEvent.OnExploreTicketChange);
         Repeat(ShowWay, 0.25f, 0.25f);
     }
 
