@@ -305,6 +305,24 @@ public sealed class JourneyTests
         player.See("新的地方");
     }
 
+    [Fact]
+    public void In_a_wide_window_all_that_belongs_to_a_page_lies_on_it()
+    {
+        using var player = new Player();
+        player.Resize(1280, 720);
+        GameRenderManager.Instance.ShowArea(EnumArea.StationCar);
+        player.Wait(0.5f);
+        foreach (var button in new[] { "wheels", "老三轮", "改造" }) player.Tap(button);
+        player.Picture("journey-garage-wide");
+        Assert.Equal(View.Seen.Right - View.Width / 2, UIExploreCarUpgrade.Shown!.All<FigureView>().Single().ScreenRect.MidX, 5);
+        player.CloseAll();
+        SendOut(player, Rested.Take(2));
+        player.Until(() => GameManager.selfGame._exploreData.GetCarByID("Car101")!.bosses.Count > 0, 300, "somebody in the way");
+        foreach (var button in new[] { "战斗", "迎战", "比一比" }) player.Tap(button);
+        player.Picture("journey-compared-wide");
+        Assert.Equal(View.Width / 2, UIExploreBattleStart.Shown!.All<Lamplight.Game.Ui.Ribbon>().Single().ScreenRect.MidX, 5);
+    }
+
     /// <summary>The car comes home while the server hears nothing of him.</summary>
     [Fact]
     public void Who_fetches_the_finds_on_the_way_too_late_gives_up_nothing_else()

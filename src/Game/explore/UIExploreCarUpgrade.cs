@@ -111,7 +111,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         _car?.Play("gaizao", loop: false, done: () => _car.Play("daiji"));
         var spark = new FigureView("car-upgrade").Box(390, 350, 300, 300);
         if (spark.Player?.Play(0, "daiji", loop: false) is not { } track) return;
-        Add(spark);
+        First<Page>()!.Add(spark);
         track.Completed = spark.Destroy;
         spark.AtEnd(spark.Destroy);
     }

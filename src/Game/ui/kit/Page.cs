@@ -96,7 +96,7 @@ public class Page : Element, IEntrance, IExplained
     internal float Home => IsAside ? View.Seen.Right - View.Width : 0;
     static float Away => Math.Max(View.Seen.Width, View.Seen.Right);
 
-    /// <summary>The page over which something has opened.</summary>
+    /// <summary>The page over which something has opened, also that of its own panel.</summary>
     internal static Page? Under(Element over)
     {
         if (over.Above<Canvas>() is not { } canvas) return null;
@@ -105,7 +105,7 @@ public class Page : Element, IEntrance, IExplained
         for (var layer = canvas.Order; layer >= CanvasLayer.Normal; layer--)
         {
             var panels = App.Current.Canvas(layer).Children;
-            for (int i = (layer == canvas.Order ? panel.Index : panels.Count) - 1; i >= 0; i--)
+            for (int i = layer == canvas.Order ? panel.Index : panels.Count - 1; i >= 0; i--)
                 if (panels[i].Active && panels[i].First<Page>() is { Touchable: true } page) return page;
         }
         return null;
