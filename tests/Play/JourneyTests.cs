@@ -441,6 +441,11 @@ public sealed class JourneyTests
             player.Press(Key.Escape);
             player.See(car);
         }
+        // When he has bought one, it stands beside the first.
+        player.Tap("老三轮");
+        player.Own(me => me.Get<Gifts>().Give([new CfgReward { rewardType = CfgReward.Car, item = "Car102" }], RewardReason.NULL));
+        player.Tap("carRight");
+        player.See("送奶车");
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnExploreLocateChange);
+        this.Listen(Refresh, EnumEvent.OnCurrencyChange, EnumEvent.OnExploreLocateChange, EnumEvent.OnExploreCarAdd);
     }
 
     protected override void Begin() => (What, _select) = (Cars.Exists(c => c.cid == What) ? What : Cars.FirstOrDefault()?.cid, _upgrades[0]);
