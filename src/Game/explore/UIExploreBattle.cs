@@ -101,6 +101,8 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         }
     }
 
+    protected override void OnWindowChange() => LineUp(_scene.Team);
+
     /// <summary>What happens around them, line by line. A touch shows the rest of one.</summary>
     IEnumerator<Wait?> Narrate(string aside, Action then)
     {
