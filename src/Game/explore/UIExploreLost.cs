@@ -77,7 +77,8 @@ public sealed class UIExploreLost : Panel<UIExploreLost>
             clerk = who;
             (name.Text, left.Text) = (who.Name, LeftOf(who) > 0 ? $"{Numbers.Left(LeftOf(who))} 后自己到家" : "已经到门口了");
             progress.Value = 1 - LeftOf(who) / TotalOf(who);
-            (find.Text, find.Tapped) = ($"{who.ClerkConfig!.lostCost} 找回", () => finds(who));
+            int price = who.ClerkConfig!.lostCost;
+            (find.Text, find.TooDear, find.Tapped) = ($"{price} 找回", !GameManager.selfGame.MoneyCheck(Coins.Bananas, price), () => finds(who));
         }
 
         protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 28, Pal.Sand.Light);
