@@ -105,7 +105,12 @@ public sealed class UIExploreMapList : Panel<UIExploreMapList>
             // Past a quiet car another one can be sent.
             if (GameManager.selfGame._exploreData.GetCarByMap(map.id) is { Calls: true } trip) UIExploreReport.Show(trip.carId);
             else if (map.IsOpen) UIExploreMap.Show(map.id);
-            else Tooltip.Show(this, "", map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes));
+            else
+            {
+                var way = map.LockDes == "" ? "先把前一张地图走完" : GameTexts.ToColoredString(map.LockDes);
+                // Beside the page of a map the chart is drawn further left than it lies.
+                if (UIExploreMap.Shown == null) Tooltip.Show(this, "", way); else UIManager.ShowHint(way);
+            }
         }
 
         public override string Says => map.Name;
