@@ -46,6 +46,10 @@ public sealed class BoatTests
         player.Picture("boat-whistle");
         player.See("-10分");
         Assert.InRange(left - GameManager.selfGame.catBoat._intervalTime, 600, 605);
+        // After the last film of the day none is offered.
+        for (int films = GameManager.selfGame.GetAdLeftNum("ADT006"); films > 0; films--)
+            for (int i = 0; i < 2; i++) player.Tap("用广告券");
+        player.SeeNot("用广告券");
         player.NoErrors();
     }
 

@@ -45,7 +45,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnBoatUpdate, EnumEvent.OnPropChange);
+        this.Listen(Refresh, EnumEvent.OnBoatUpdate, EnumEvent.OnPropChange, EnumEvent.OnAdAll);
         EverySecond(ShowTime);
     }
 
