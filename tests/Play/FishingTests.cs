@@ -157,6 +157,14 @@ public sealed class FishingTests
         player.Fingers.Up(right, id: 2);
         player.Step();
         Assert.Equal(0, game.Rowing);
+        // The arrow keys row as well, but not behind the help.
+        float here = game.BoatX;
+        player.Hold(Key.Left, 0.5f);
+        Assert.True(game.BoatX < here, "the keys do not row");
+        here = game.BoatX;
+        player.Tap("帮助");
+        player.Hold(Key.Right, 0.5f);
+        Assert.Equal(here, game.BoatX);
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     const string Angler = "Angler";
 
     float _lifts, _lies, _spurned;
+    int _oars;
     /// <summary>Held down, the button has lifted the hook: letting go of it does not cast again.</summary>
     bool _lifted;
     const float Patience = 3, Silence = 30;
@@ -74,7 +75,18 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     }
 
     /// <summary>Two fingers may hold both arrows: the one that stays goes on.</summary>
-    void Paddle() => _game.Rowing = (_btnRight.State == PressState.Pressed ? 1 : 0) - (_btnLeft.State == PressState.Pressed ? 1 : 0);
+    void Paddle() => _oars = (_btnRight.State == PressState.Pressed ? 1 : 0) - (_btnLeft.State == PressState.Pressed ? 1 : 0);
+
+    /// <summary>The arrow keys row as well.</summary>
+    int Keys
+    {
+        get
+        {
+            var input = App.Current.Input;
+            int way = (input.IsLeft(Key.Right) ? 1 : 0) - (input.IsLeft(Key.Left) ? 1 : 0);
+            return way == 0 || IsCovered ? 0 : way;
+        }
+    }
 
     /// <summary>In the sky, for the hook sinks down to the sheet.</summary>
     public float MessageAt(float high) => 148;
@@ -91,7 +103,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        _game.Rowing = 0;
+        _oars = 0;
         _game.Finish();
         ShowCatch();
     }
@@ -179,6 +191,7 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
             _lifted = true;
             _game.Act();
         }
+        _game.Rowing = _oars != 0 ? _oars : Keys;
         _game.Advance(App.Current.Clock.Delta);
         if (_newDay && _game.Hooked == null)
         {
