@@ -297,6 +297,8 @@ public sealed class KitchenTests
         player.Wait(0.5f);
         player.See("学会了");
         Assert.True(GameManager.selfGame._switchData.IsTargetSwitchUnlocked("F2006"));
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Pay(Coins.Bananas, GameManager.game.Money));
+        Assert.All(UICookServe.Shown!.All<Price>(), price => Assert.True(price.TooDear));
         player.NoErrors();
     }
 

@@ -54,7 +54,7 @@ public sealed class UICookServe : Panel<UICookServe>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
     }
 
     /// <summary>Somebody looks for a dish to learn.</summary>
