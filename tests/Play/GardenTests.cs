@@ -143,6 +143,22 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void With_the_last_ripe_plant_that_is_touched_the_basket_goes()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        var ripe = Garden.Grounds.FindAll(g => g.Kind == PlantData.Beds && g.Plot?.IsRipe == true);
+        foreach (var bed in ripe)
+        {
+            player.TapAt(bed.Middle);
+            player.Wait(0.5f);
+            Assert.Equal(bed == ripe[^1], UIGardenHarvest.Shown == null);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void More_ground_is_dug_up_for_bananas()
     {
         using var player = new Player();

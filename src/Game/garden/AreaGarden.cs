@@ -120,6 +120,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
                 Harvest(ground);
                 // The others can be had in one go.
                 if (Grounds.Exists(g => g != ground && g.Kind == ground.Kind && g.Plot?.IsRipe == true)) UIGardenHarvest.Show(ground.Kind);
+                else UIGardenHarvest.Dismiss();
                 break;
             case { IsGrowing: true } when own: UIGardenShifei.Show(ground.Kind, ground.Pos); break;
             case { IsRipe: true }: UIManager.ShowHint("别人家种的不好随便采哦~", 3); break;
