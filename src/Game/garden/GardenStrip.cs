@@ -39,10 +39,12 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
     protected override void Begin()
     {
         _finished.Clear();
-        _date.Text = StaticData.GetGameTimeStr(GameManager.game._time);
+        ShowDate();
         var scene = GameRenderManager.Instance;
         Tween.Number(this, App.Current.World.Camera.Position.X, Kind == PlantData.Trees ? TreesAt : BedsAt, Slide, scene.ResetCamera);
     }
+
+    void ShowDate() => _date.Text = StaticData.GetGameTimeStr(GameManager.game._time);
 
     // The main panel leaves the room to the garden meanwhile.
     protected override void OnActivated()
@@ -53,7 +55,8 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         // A touch on nothing puts the strip away.
         Garden?.Add(_behind = new TapArea { Size = new(99, 99), Depth = 999, Tapped = GoAway });
         OnBack(GoAway);
-        this.Listen(Refresh, EnumEvent.OnPlantChange, EnumEvent.OnPropChange);
+        this.Listen(EnumEvent.OnDateChange, ShowDate);
+        this.Listen(Refresh, EnumEvent.OnPlantChange, EnumEvent.OnPropChange, EnumEvent.OnDateChange);
         // During its lesson it keeps back what that does not need.
         this.Listen(EnumEvent.ProceedQuestToDo, Refresh);
         this.Listen(EnumEvent.OnAreaChange, Close);
