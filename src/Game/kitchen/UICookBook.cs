@@ -142,7 +142,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     }
 
     void OnCookItemSelect(CfgFood row) => Select(row, 1);
-    void OnCookMostSelect(CfgFood row) => Select(row, Math.Min(999 - _selected.GetValueOrDefault(row.recipeId), row.needItems.Min(m => Left(m.Key) / m.Value)));
+    void OnCookMostSelect(CfgFood row) => Select(row, row.needItems.Min(m => Left(m.Key) / m.Value));
 
     void Select(CfgFood row, int portions)
     {
@@ -152,7 +152,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
             UIManager.ShowHint("料理制作队列没有空位了~", 3);
             return;
         }
-        _selected[row.recipeId] = _selected.GetValueOrDefault(row.recipeId) + portions;
+        _selected[row.recipeId] = Math.Min(999, _selected.GetValueOrDefault(row.recipeId) + portions);
         Refresh();
     }
 
