@@ -4,7 +4,9 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
+using Frame = Lamplight.Game.Ui.Frame;
 using InView = Lamplight.Game.Ui.InView;
+using Plate = Lamplight.Game.Ui.Plate;
 
 namespace Lamplight.Tests.Play;
 
@@ -158,6 +160,11 @@ public sealed class StoreTests
         player.Tap("鸡蛋");
         player.Wait(1);
         player.Picture("banana-banner");
+        // It lies below what is too dear, also at the side of a wide window.
+        player.Resize(1600, 900);
+        player.Wait(1);
+        Assert.Equal(UIStoreConfirm.Shown!.First<Frame>()!.ScreenRect.MidX, UIAdBananaShortage.Shown!.First<Plate>()!.ScreenRect.MidX, 1f);
+        player.Resize(540, 960);
         player.Tap("看一段短片就能领");
         player.Wait(13);
         player.Tap("领奖励");

@@ -40,9 +40,13 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
         _how.Text = AdManager.Way + "就能领";
         _content.FinishTweens();
+        OnWindowChange();
         _content.Position.Y = High;
         _content.MoveToY(-Foot, 0.5f, Ease.OutBounce);
     }
+
+    /// <summary>It lies below the panel that wants them, also where that stands at the side.</summary>
+    protected override void OnWindowChange() => _content.Position.X = Page.Under(this)?.Home ?? 0;
 
     void OnUIHide(int ui) { if (ui == (int)What.Panel) Close(); }
 
