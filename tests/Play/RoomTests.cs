@@ -27,8 +27,11 @@ public sealed class RoomTests
         player.Picture("rooms-things");
         player.Tap("mailbox");
         player.See("邮箱空空如也");
+        // He comes to like it here while the player looks on.
+        foreach (int feels in (int[])[20, 80])
+            GameManager.network.CustomMessageHandle($$"""{"event":"LODGER_FAMILIAR","data":{"lodgerId":"{{room.LodgerID}}","familiar":{{feels}} } }""");
         player.Tap("pot");
-        player.See(House.LodgerGet(room.Lodger)!.Name);
+        player.See($"开花了，{House.LodgerGet(room.Lodger)!.Name}把这儿当家了");
         player.Tap("frame");
         player.Wait(0.5f);
         Assert.NotNull(UILodgerRelation.Shown);

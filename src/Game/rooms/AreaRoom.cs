@@ -65,7 +65,7 @@ public sealed class AreaRoom : AreaScene
         ShowTheme();
         RefreshDrop();
         ShowOwnThing();
-        foreach (var thing in Fixtures) RoomThings.Follow(thing, Room);
+        ShowHowHeLives();
         // Only with this list is known what is new.
         if (Room.drop.col is [var found, ..] && ConfigManager.Instance.GetCfgSwitchByUnlockId(found) is { } row) GameManager.game._switchData.CheckRecipe(row.switchType);
     }
@@ -75,6 +75,8 @@ public sealed class AreaRoom : AreaScene
         base.RefreshFacilities();
         ShowFridge();
     }
+
+    void ShowHowHeLives() { foreach (var thing in Fixtures) RoomThings.Follow(thing, Room); }
 
     void ShowFridge() => this["fridge"]?.Active =
         !(Tried == "" ? Facilities.Select(piece => piece.Id) : (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(Tried) ?? []).Select(piece => piece.fc)).Contains(FacilityView.Fridge);
@@ -163,6 +165,8 @@ public sealed class AreaRoom : AreaScene
     {
         base.OnActivated();
         this.Listen<AgentData.CustomBubble>(EnumEvent.OnActionMultiTalkDoorIn, HearFromOutside);
+        // His flower blooms before the eyes of who has made him happy.
+        this.Listen(EnumEvent.OnLodgerAttributeChange, () => { if (GameManager.network.LoginDone) ShowHowHeLives(); });
         if (GameManager.SelfSave && !IsSample) AudioManager.Hush(this, Muffled);
     }
 

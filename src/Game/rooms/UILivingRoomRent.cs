@@ -21,6 +21,12 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
         new Paragraph("每小时交一次，公寓里正好过完一天。空房间也有份，慢慢落进存钱罐。罐子满了就不再增加，记得常来收。", Ink.Note) { Colour = Pal.Muted },
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnLodgerAttributeChange, () => { if (GameManager.network.LoginDone) Refresh(); });
+    }
+
     public override void Refresh()
     {
         _rooms = [.. House._rooms.OrderBy(r => r.id)];
