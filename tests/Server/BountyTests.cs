@@ -63,4 +63,22 @@ public sealed class BountyTests : HouseTest
         Assert.NotEmpty(crops);
         Assert.All(crops, seed => Assert.True(seed.GrowsIn(4), seed.product));
     }
+
+    [Theory]
+    // The orchard is there long before the seed shop is large enough for its trees.
+    [InlineData(0)]
+    // What is cooked with tomatoes or strawberries waits for their season, too.
+    [InlineData(3 * 28)]
+    public void Nobody_wants_what_takes_a_crop_that_cannot_be_had(int hours)
+    {
+        ReachLevel(14);
+        Core.Work("all dishes", () => Player.Get<Lamplight.Server.Switches>().Unlock([("S2", "A113"), ("S1", "M0015"), .. Core.Tables._cfgFoods.Select(f => ("S8", f.recipeId))]));
+        Away(hours);
+        var sold = Core.Tables._cfgShopGoods.Where(g => g.shopId is not ("S032" or "S033" or "S034" or "S035")).SelectMany(g => g.itemMap.Keys).ToHashSet();
+        var crops = Last("DAYTASK_ALL")["all"]!.AsArray().Select(t => Core.Tables.GetCfgDayTask((string)t!["dtid"]!)!.needItem)
+            .SelectMany(item => Core.Tables.GetCfgFood(item)?.needItems.Keys.AsEnumerable() ?? [item])
+            .SelectMany(item => Core.Tables._cfgSeeds.FindAll(s => s.product == item)).ToList();
+        Assert.NotEmpty(crops);
+        Assert.All(crops, seed => Assert.True(seed.GrowsIn(Player.Get<GameClock>().Season + 1) && (sold.Contains(seed.id) || Of(seed.id) > 0), seed.id));
+    }
 }

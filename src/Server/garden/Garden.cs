@@ -69,8 +69,15 @@ public sealed class Garden : Topic
 
     bool IsOpen(string kind) => Get<Switches>().IsOpen(Opens.Garden) && (kind == Beds || Get<Switches>().IsOpen(Opens.Orchard));
 
-    /// <summary>Whether something can be sown now that brings this.</summary>
-    internal bool Grows(string product) => Server.Tables._cfgSeeds.Exists(s => s.product == product && IsOpen(s.seedType) && s.GrowsIn(Get<GameClock>().Season + 1));
+    /// <summary>Whether something can be sown now that brings this, or a tree bears it already.</summary>
+    internal bool Grows(string product) => Server.Tables._cfgSeeds.Exists(s => s.product == product && IsOpen(s.seedType)
+        && (Plots.Exists(p => p.pst == Trees && p.sid == s.id) || s.GrowsIn(Get<GameClock>().Season + 1) && HasSeeds(s.id)));
+
+    /// <summary>Some are sold only in a larger shop than the player's, long after there is ground for them.</summary>
+    bool HasSeeds(string seed) => Get<Bag>()[seed] > 0 || Get<Shop>().Sells(seed) || Get<SeedFetcher>().Finds(seed);
+
+    /// <summary>Whether it can be had at this time of the year, or need not be sown.</summary>
+    internal bool IsInSeason(string material) => !Server.Tables._cfgSeeds.Exists(s => s.product == material) || Grows(material);
 
     [Request("PLANT_ADD_SEED")]
     void Sow(PLANT_ADD_SEED_Data d)

@@ -22,6 +22,9 @@ public sealed class SeedFetcher : Topic
     /// <summary>How many of the seeds it has found in each area.</summary>
     OrderedDictionary<string, int> Found => State<OrderedDictionary<string, int>>("beanfinds");
 
+    /// <summary>Whether it may bring this seed from a field that is open.</summary>
+    internal bool Finds(string seed) => Server.Tables._cfgJxwAreas.Exists(a => Get<Switches>().IsOpen(Opens.SeedField, a.id) && Server.Tables.GetAllRewardParts(a.drop).Exists(p => p.item == seed));
+
     protected internal override void Tick()
     {
         if (Now < looked) return;

@@ -111,12 +111,21 @@ public sealed class Kitchen : Topic
 
     // ---- guests -----------------------------------------------------------------------------------
 
-    /// <summary>What the player can cook for somebody whom he invites. He may have learnt a dish before he comes to its pond.</summary>
-    internal List<CfgFood> DishesForGuests => Server.Tables._cfgFoods.FindAll(f => f.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId)
-        && f.needItems.Keys.All(m => Server.Tables.GetCfgFish(m) == null || Get<Ponds>().Lives(m)));
+    /// <summary>What the player can cook for somebody whom he invites, rather out of what grows now. He may have learnt a dish before he comes to its pond.</summary>
+    internal List<CfgFood> DishesForGuests
+    {
+        get
+        {
+            var known = Server.Tables._cfgFoods.FindAll(f => f.foodType == CfgFood.ForGuests && Get<Switches>().IsOpen(Opens.Dish, f.recipeId)
+                && f.needItems.Keys.All(m => Server.Tables.GetCfgFish(m) == null || Get<Ponds>().Lives(m)));
+            return known.FindAll(IsInSeason) is { Count: > 0 } now ? now : known;
+        }
+    }
 
-    /// <summary>Whether the player knows how to cook this snack.</summary>
-    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == CfgFood.Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId));
+    bool IsInSeason(CfgFood dish) => dish.needItems.Keys.All(Get<Garden>().IsInSeason);
+
+    /// <summary>Whether the player knows how to cook this snack, and finds what it takes.</summary>
+    internal bool Cooks(string snack) => Server.Tables._cfgFoods.Exists(f => f.foodType == CfgFood.Snack && f.foodId == snack && Get<Switches>().IsOpen(Opens.Dish, f.recipeId) && IsInSeason(f));
 
     [Request("FOOD_MAKE_EAT")]
     void Invite(FOOD_MAKE_EAT_Data d)

@@ -54,9 +54,11 @@ public sealed class Bounties : Topic
     bool CanBring(CfgDayTask task) => task.type switch
     {
         Fish => Get<Ponds>().Lives(task.needItem),
-        Dish => Server.Tables.GetCfgFood(task.needItem) is { } food && Get<Switches>().IsOpen(Opens.Dish, food.recipeId),
-        _ => Get<Garden>().Grows(task.needItem) || Get<Bag>()[task.needItem] >= task.needNum[1],
+        Dish => Get<Kitchen>().Cooks(task.needItem) || IsThere(task),
+        _ => Get<Garden>().Grows(task.needItem) || IsThere(task),
     };
+
+    bool IsThere(CfgDayTask task) => Get<Bag>()[task.needItem] >= task.needNum[1];
 
     DayTaskData Find(string id, BountyStatus status)
     {
