@@ -16,7 +16,7 @@ static class Craft
         /// <summary>Known, but not looked at yet.</summary>
         public bool IsNew => row.IsUnlocked && GameManager.storage.RecipeNew(row.recipeId);
         public bool IsForSale => !row.IsUnlocked && row.costCurMap.Count > 0 && row.ShowAvaliable;
-        public bool IsBenchOpen => Game._switchData.IsTargetSwitchUnlocked(row.Bench);
+        public bool IsBenchOpen => !row.NeedsBench || Game._switchData.IsTargetSwitchUnlocked(row.Bench);
         /// <summary>Whether the bag has enough, also by way of materials that are still to be made.</summary>
         public bool IsWithinReach => row.IsAvaliable(Game._bag.GetPropAmount);
         /// <summary>How many the materials last for.</summary>
