@@ -115,14 +115,15 @@ public sealed class WishesOfTwoTests : ServerTest
     /// <summary>Opens seeds until somebody has such a wish.</summary>
     WishTaskData Wish(Func<CfgLodgerWish, bool> wanted)
     {
+        var pond = Core.Tables._cfgFishAreas[0].fishes.SelectMany(Core.Tables.GetAllRewardParts).Select(fish => fish.item).ToList();
         for (int tries = 0; tries < 150; tries++)
         {
             Ask("WISH_SEED_ADD", "\"pos\":1,\"wish\":\"W0002\"");
             Pass(60.5);
             Ask("WISH_TASK_ADD", "\"pos\":1");
             var wish = Json.Read<WishTaskData>(client.Last("WISH_TASK_ADD")!.ToJsonString());
-            // He can't catch any yet.
-            Assert.NotEqual(true, Core.Tables.GetCfgFoodByRecipe(wish.rid)?.needItems.Keys.Any(m => Core.Tables.GetCfgFish(m) != null));
+            // Only the first pond is open to him.
+            Assert.DoesNotContain(Core.Tables.GetCfgFoodByRecipe(wish.rid)?.needItems.Keys.AsEnumerable() ?? [], m => Core.Tables.GetCfgFish(m) != null && !pond.Contains(m));
             if (wanted(Core.Tables.GetCfgLodgerWish(wish.wid)!)) return wish;
             Ask("WISH_TASK_DEL", $"\"key\":\"{wish.Key}\"");
         }
