@@ -124,6 +124,27 @@ public sealed class WorkshopTests
     }
 
     [Fact]
+    public void Cloth_is_rolled_where_only_the_bench_for_clothes_is_open()
+    {
+        using var player = new Player(empty: true);
+        player.Own(me =>
+        {
+            me.Get<Switches>().Unlock(("S2", "A114"), ("S2", "A1143"), ("S4", "PR1102211"));
+            foreach (var (thing, count) in new[] { ("MT104", 20), ("MT112", 1) }) me.Get<Bag>().Add(thing, count);
+        });
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Wait(1);
+        player.Tap("clothes");
+        player.Tap(ConfigManager.Instance.GetCfgProp("LA102211")!.Name);
+        player.Tap("布卷");
+        player.Tap("制作");
+        player.Tap("收下");
+        player.Wait(1);
+        Assert.Equal(2, Of("MT502"));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_piece_lacks_materials_only_as_long_as_they_lack()
     {
         using var player = AtWork("facilities");
