@@ -69,7 +69,8 @@ public sealed class UILodgerStatusState : Plate
     {
         base.Follow();
         // Beside two others only the sign and the bar have room.
-        bool brief = _buffRect.Active && Width < 248;
+        bool brief = Width < (_buffRect.Active ? 248 : 112 + Ink.Width(_name.Text, Ink.Strong, true));
+        _image.At(brief && !_buffRect.Active ? (Width - _image.Width) / 2 : 20, 18);
         _name.Active = _buffValue.Active = !brief;
         _name.At(100, _buffRect.Active || _desc.Active ? 16 : (Height - _name.Height) / 2);
         // Where it would run into the name it stands behind the bar.
