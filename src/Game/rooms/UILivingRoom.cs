@@ -132,11 +132,11 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
         if (!_bananaAnim) Motion.FadeOut(_purse, 0.2f).Then(() => _purse.Active = false);
     }
 
-    /// <summary>Now and then somebody has sent a parcel for the lodgers.</summary>
+    /// <summary>Now and then somebody has sent a parcel for the lodgers. It does not come over what the player has opened meanwhile.</summary>
     void CheckGiftAd()
     {
         var game = GameManager.game;
-        if (UIManager.InTutorial || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
+        if (UIManager.InTutorial || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
         if (ConfigManager.Instance.GetCfgAd(GiftAdvert) is not { } row || game._serverTimestamp - GameManager.storage._adLodgerGiftMs < row.cd * 1000L) return;
         UIAdLodgerGift.Show();
         GameManager.storage._adLodgerGiftMs = game._serverTimestamp;
