@@ -12,7 +12,7 @@ public sealed class StoryMessageTests : MessageTest
         Hear("STORY_OCCUR_ADD", """{"sid":"GS00101","ps":["L008"],"st":1}""");
         Assert.Equal("GS00101", Of("L008")._lodgerStory);
         Assert.False(Of("L008").ActionAvaliable);
-        House.LodgerOut(1);
+        Hear("LEASE_LEAVING_DEL_LODGER", """{"lodgerId":"L001"}""");
         Assert.True(Of("L008").ActionAvaliable);
         Assert.Empty(House._occurStories);
     }
