@@ -36,7 +36,8 @@ public sealed class AgentDayTests : IDisposable
                 var now = (l.Here, l._stateMachine.Current);
                 still[l] = (now.Here, now.Current, (still[l].At, still[l].Doing) == now && !l.IsSleep && !l.IsSickBed ? still[l].For + seconds : 0);
                 Assert.True(still[l].For < longest, $"{l.Name} stands at {l.Here} since {longest} s: {l.state} {l.lodgerAction?.id}, on the way to {l._areaTo} {l._positionTo}");
-                if (Minute is < 50 or > 55 || l.SleepCheck?.IsActive(Minute) != true) continue;
+                // Who has something to tell the player stays up for him.
+                if (Minute is < 50 or > 55 || l.SleepCheck?.IsActive(Minute) != true || l._lodgerStory != "") continue;
                 nights++;
                 if (l.IsSleep && l.RoomCurrent == l.Room!.id && l.Furniture?.action == 1) nightsAtHome++;
             }

@@ -193,7 +193,7 @@ public sealed class FairTests
         {
             if (i > 0)
             {
-                player.Tap("重新添加");
+                player.Tap(player.Texts().Contains("重新添加") ? "重新添加" : "邀请");
                 player.TapAt(BesideFriend(player, friend));
             }
             player.Wait(14);
