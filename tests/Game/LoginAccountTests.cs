@@ -19,8 +19,8 @@ public sealed class LoginAccountTests
         }
     }
 
-    /// <summary>Shows by a code that the number is his.</summary>
-    static void Prove(Player player, List<string> log, string then)
+    /// <summary>Shows by a code that the number is his, and confirms it with the key under his hand.</summary>
+    static void Prove(Player player, List<string> log)
     {
         Tap(player, "手机号码");
         player.Type("13800000000");
@@ -28,7 +28,8 @@ public sealed class LoginAccountTests
         player.Wait(3);
         Tap(player, "问服务器主人要");
         player.Type(log.Last(line => line.StartsWith("code"))[^6..]);
-        Tap(player, then);
+        player.Press(Key.Enter);
+        player.Wait(0.5f);
     }
 
     static void Leave(Player player)
@@ -370,7 +371,7 @@ public sealed class LoginAccountTests
         AskForTelephone(player);
         int places = player.Server.Places;
         player.Server.Places = 0;
-        Prove(player, log, "进门");
+        Prove(player, log);
         Tap(player, "不等了");
         player.Server.Places = places;
         player.Wait(0.5f);
@@ -391,7 +392,7 @@ public sealed class LoginAccountTests
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-away");
         Tap(player, "绑定手机");
-        Prove(player, log, "绑定");
+        Prove(player, log);
         player.See("138****0000");
         player.Picture("login-bound");
         Tap(player, "知道了");
@@ -404,7 +405,7 @@ public sealed class LoginAccountTests
         Credentials.Set("accounts", "");
         Credentials.Set("account", "");
         AskForTelephone(player);
-        Prove(player, log, "进门");
+        Prove(player, log);
         Enter(player);
         Assert.Equal(house, GameSaveLoad.UUID);
 
@@ -432,7 +433,7 @@ public sealed class LoginAccountTests
         player.Type("灯");
         Tap(player, "18 位身份证号");
         player.Type("11010519491231002X");
-        Tap(player, "认证");
+        player.Press(Key.Enter);
         Enter(player);
     }
 

@@ -24,7 +24,7 @@ public sealed class PhoneDialog : Dialog
     PhoneDialog(Button other, Button act) : base("绑定手机", other, act)
     {
         (_other, _act) = (other, act);
-        (other.Tapped, act.Tapped) = (OnOtherClick, OnActClick);
+        (other.Tapped, act.Tapped, _code.OnEnter) = (OnOtherClick, OnActClick, act.Press);
         _number.OnChange = _code.OnChange = _ => Refresh();
         Add(new Picture("pictures/telephone").Sized(340, 260).Centred());
         Add(_words);

@@ -8,13 +8,14 @@ public sealed class UINetworkAAS : Panel<UINetworkAAS>
 {
     const int IdLength = 18;
 
-    readonly Field _ipName = new("身份证上的名字"), _ipId = new("18 位身份证号", IdLength) { IsCode = true };
+    readonly Field _ipName = new("身份证上的名字");
+    Field _ipId = null!;
 
     protected override Element View() => new Dialog("实名认证", new Button("不了", Close), new Button("认证", OnConfirmClick, Kind.Main))
     {
         new Paragraph("这个服务器要先知道你的年龄。名字和号码只用来核对，那里只记下你的生日。"),
         _ipName,
-        _ipId,
+        (_ipId = new Field("18 位身份证号", IdLength) { IsCode = true, OnEnter = () => Control.PressMain(this) }),
         new Space(8),
     };
 

@@ -15,7 +15,7 @@ partial class UINetworkLogin
         new Strong("手机号"),
         new Row { (_ipZone = new Field("86", 4) { IsCode = true }).Sized(140, 0), (_ipUser = new Field("手机号码", LongestPhone) { IsCode = true }) },
         new Strong("验证码"),
-        new Row { (_ipPss = new Field("问服务器主人要") { IsCode = true }), (_btnCode = new Button("发送", OnCodeClick)).Sized(240, 0) },
+        new Row { (_ipPss = new Field("问服务器主人要") { IsCode = true, OnEnter = () => Control.PressMain(this) }), (_btnCode = new Button("发送", OnCodeClick)).Sized(240, 0) },
         new Space(8),
     };
 }
