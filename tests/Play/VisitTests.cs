@@ -90,6 +90,25 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void What_was_written_at_a_friends_outlasts_a_broken_line()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        player.Own(me => me.Send("CHAT_MSG", new ChatMsgData { c = ChatMsgData.Private, fid = "N0002", ms = player.Server.Now, msg = "汤好了" }));
+        player.Wait(1);
+        player.Tap("回复");
+        player.Tap("写点什么");
+        player.Type("这就来");
+        player.Press(Key.Enter);
+        player.Wait(0.5f);
+        player.CutLine();
+        player.Until(() => !GameManager.Instance._visitMode, 20, "the way home");
+        Assert.Equal(["汤好了", "这就来"], GameManager.storage.GetChat("N0002")!.msg.Select(m => m.msg).Take(2));
+    }
+
+    [Fact]
     public void It_is_as_late_at_a_friends_as_at_home_when_the_window_comes_back()
     {
         using var player = new Player();

@@ -87,7 +87,8 @@ partial class GameManager
             UILoading.Show(CanvasLayer.Message);
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
-        _storage = GameSaveLoad.Load(afresh: _login.Afresh);
+        // What was to be remembered during a visit does not lie on the disk yet.
+        if (!_visitMode) _storage = GameSaveLoad.Load(afresh: _login.Afresh);
         loading?.Stop();
         loading = Run(GameLoad(back));
     }
