@@ -342,6 +342,25 @@ public sealed class ReformTests
         player.App.World.Camera.ToScreen(GameManager.map.GetMap(facility.area)!.GetPositionByMapTile((facility.posX, facility.posY)) + new Vector2(0, 1));
 
     [Fact]
+    public void A_gramophone_is_heard_on_the_roof_too()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Wait(2);
+        Assert.DoesNotContain("bgm-day", Music());
+        player.Tap("装修");
+        player.Tap("活动");
+        player.Tap("手摇留声机");
+        player.Tap("放好");
+        player.CloseAll();
+        player.Touch(GameRenderManager.Instance.CurrentArea!.Facilities.First(f => f.Id == "AF4001"));
+        player.Wait(2);
+        Assert.Contains("bgm-day", Music());
+
+        string Music() => string.Join(" ", player.App.Sounds.Playing.Select(s => s.Name));
+    }
+
+    [Fact]
     public void Many_worn_pieces_are_mended_together()
     {
         using var player = new Player(developer: true);

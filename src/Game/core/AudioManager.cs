@@ -123,11 +123,13 @@ public sealed class AudioManager
     /// <summary>Hour or weather has changed. Whoever has taken the music over keeps it.</summary>
     public static void FollowClock() { if (!Instance.custom) PlayBGM(); }
 
-    /// <summary>The next record.</summary>
+    /// <summary>The next record, also where the music of the season is heard.</summary>
     public static void ChangeBGM()
     {
         Step();
-        FollowClock();
+        if (Instance.custom) return;
+        Instance.turns = true;
+        Instance.record = Sounds.Music(Record());
     }
 
     static void Step() => App.Current.Settings.Set("BGM", (App.Current.Settings.Get("BGM", 0) + 1) % (days.Length * nights.Length));
