@@ -129,7 +129,8 @@ public abstract class UIBase : Element
 
         void Offer()
         {
-            if (GameManager.game.IsAdAvailable("ADT002")) UIAdBananaShortage.Show((Math.Max(delta, 5000), _type), GetCanvas);
+            // The answer may come when the player has closed the panel.
+            if (Active && !Leaves && GameManager.game.IsAdAvailable("ADT002")) UIAdBananaShortage.Show((Math.Max(delta, 5000), _type), GetCanvas);
         }
     }
 
