@@ -88,7 +88,7 @@ partial class GameManager
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
         // What was to be remembered during a visit does not lie on the disk yet.
-        if (!_visitMode) _storage = GameSaveLoad.Load(afresh: _login.Afresh);
+        if (!back || !_visitMode) _storage = GameSaveLoad.Load(afresh: _login.Afresh);
         loading?.Stop();
         loading = Run(GameLoad(back));
     }
