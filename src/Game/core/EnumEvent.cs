@@ -8,7 +8,7 @@ public enum EnumEvent
     OnSocialOtherSimple, OnSocialOtherDetail, OnSocialOtherNone, OnVisitEnter, OnVisitMove, OnLockCurrencyRefresh, OnCurrencyChange, OnMoneyChange,
     OnDiamondChange, OnCloverChange, OnBoomChange, OnSgTicketChange, OnCoinChange, OnStoreTicketChange, OnExploreTicketChange, OnCanOpenerChange,
     OnNewCanOpenerChange, OnNewCanOpenerExchangeChange, OnZLExpChange, OnBlFireChange, OnFlowerSunChange, OnFlowerMoonChange, OnCoinGoldChange,
-    OnPowerPositiveChange, OnAdTicketChange, OnApartmentExpChange, OnApartmentLevelChange, OnApartmentLevelRewarded, OnLevelFundChange,
+    OnPowerPositiveChange, OnAdTicketChange, OnApartmentExpChange, OnApartmentLevelRewarded, OnLevelFundChange,
     OnAchiveFinish, OnAchiveStatChange, OnAchiveLampChange, OnTutorialQuestFinish, OnTutorialQuestReward, OnZhanlingRewardChange, OnZhanlingUpgrade,
     OnDayTaskChange, ProceedQuestToDo, OnSignChange, OnMonthSignChange, OnChatMsgChange, OnChatNoteChange, OnVisitGiftChange, OnVisitFairyChange,
     OnMissionDelete, OnMissionChange, OnRealDateChange, OnWorkChange, OnDateChange, OnDayNightChange, OnDayNightChangeFinish, OnAreaChange,

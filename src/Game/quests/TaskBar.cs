@@ -26,7 +26,7 @@ public sealed class TaskBar : Element
     protected override void OnActivated()
     {
         foreach (var e in steps) this.Listen(e, ShowNext);
-        this.Listen(ShowNext, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange, EnumEvent.OnDayNightChange, EnumEvent.OnApartmentLevelChange);
+        this.Listen(ShowNext, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange, EnumEvent.OnDayNightChange, EnumEvent.OnApartmentExpChange);
         this.Listen(Refresh, EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange);
         Unfold();
         Refresh();
