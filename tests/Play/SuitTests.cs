@@ -198,6 +198,25 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void A_piece_that_is_made_while_the_player_looks_at_its_suit_belongs_to_it_at_once()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("RF201208", 1));
+        GameRenderManager.Instance.ShowRoom(House._rooms.First(r => r.Lodger > 0));
+        player.Wait(0.5f);
+        player.Tap("布置房间");
+        player.Tap("套装");
+        while (!player.Texts().Contains("渔港小筑")) player.Tap("right");
+        player.Tap("渔港小筑");
+        player.See("详情 1/8");
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("RF201201", 1));
+        player.Wait(0.3f);
+        player.See("详情 2/8");
+        player.See("已有 2/8");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_music_of_a_suit_begins_when_it_is_put_up()
     {
         using var player = new Player();

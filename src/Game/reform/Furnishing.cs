@@ -46,7 +46,12 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         base.OnActivated();
         this.Listen(Change, OnFacilitySet);
         // A login tells of the bag before it tells of the rooms.
-        this.Listen(EnumEvent.OnPropChange, () => { if (GameManager.network.LoginDone) ResetData(); });
+        this.Listen(EnumEvent.OnPropChange, () =>
+        {
+            if (!GameManager.network.LoginDone) return;
+            ResetData();
+            Refresh();
+        });
         // The model is a new one, which does not know what he holds.
         this.Listen(EnumEvent.OnNetworkReconnectDone, () => { PutBack(); ResetData(); });
         this.Listen(EnumEvent.OnAreaChange, () => { if (!IsThere) Close(); });
@@ -76,7 +81,7 @@ public abstract partial class Furnishing<TSelf, T> : Panel<TSelf, T> where TSelf
         base.Hide();
     }
 
-    /// <summary>Whoever has looked at a suit elsewhere comes back to it.</summary>
+    /// <summary>Whoever has looked at a suit elsewhere, or made a piece of it, comes back to it.</summary>
     public override void Refresh() { if (_suits.Active) _suits.Resume(); }
 
     public override void ResetWorld()
