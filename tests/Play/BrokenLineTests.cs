@@ -216,6 +216,20 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void What_was_written_while_the_disk_was_full_is_still_there()
+    {
+        var file = GameSaveLoad.SaveFile(GameSaveLoad.UUID);
+        File.Delete(file);
+        // Nothing can be written here.
+        Directory.CreateDirectory(Path.Combine(file, "full"));
+        player.Own(me => me.Send("CHAT_MSG", new ChatMsgData { c = ChatMsgData.Private, fid = "N0002", ms = player.Server.Now, msg = "汤好了" }));
+        player.Wait(0.5f);
+        player.CutLine();
+        IsBack();
+        Assert.Equal("汤好了", GameManager.storage.GetChat("N0002")?.msg[0].msg);
+    }
+
+    [Fact]
     public void What_the_server_has_done_meanwhile_counts()
     {
         player.WaitHours(0.03f);

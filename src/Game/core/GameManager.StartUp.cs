@@ -87,8 +87,8 @@ partial class GameManager
             UILoading.Show(CanvasLayer.Message);
         }
         _game = _network._reconnect ? selfGame.Renewed() : new GameData();
-        // What was to be remembered during a visit does not lie on the disk yet.
-        if (!back || !_visitMode) _storage = GameSaveLoad.Load(afresh: _login.Afresh);
+        // What was to be remembered may not lie on the disk yet: during a visit, or when that is full.
+        if (!back || _storage.File != GameSaveLoad.SaveFile(GameSaveLoad.UUID)) _storage = GameSaveLoad.Load(afresh: _login.Afresh);
         loading?.Stop();
         loading = Run(GameLoad(back));
     }
