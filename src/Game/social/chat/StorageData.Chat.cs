@@ -86,7 +86,7 @@ partial class StorageData
         Save();
     }
 
-    /// <summary>After a broken line the list has been read anew: it holds the same invitation, but not this object.</summary>
+    /// <summary>After a broken line the list may have been read anew: it holds the same invitation, but not this object.</summary>
     public void DelInvite(PlayInviteData invite)
     {
         if (_invites.RemoveAll(i => (i.fid, i.ims) == (invite.fid, invite.ims)) > 0) Save();
