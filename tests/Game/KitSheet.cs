@@ -146,7 +146,7 @@ sealed class KitSheet : Element
         Title("价格", "Price", R, 1439);
         Add(new Price("M1", 126).At(R, 1473));
         Add(new Price("M1", 126) { Old = 180 }.At(1290, 1473));
-        Add(new Price("M2", 980) { TooDear = true }.At(1520, 1473));
+        Add(new Price("M2", 980) { Due = true }.At(1520, 1473));
         Note("不够", 1572, 1546);
         Title("倒计时", "Countdown", 1720, 1439);
         Add(new Countdown { Left = 194_400 }.At(1720, 1473));

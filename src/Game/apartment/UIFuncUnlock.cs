@@ -64,7 +64,7 @@ public sealed class UIFuncUnlockItem : ListRow
 {
     readonly Picture image = new() { Fit = Fit.Inside };
     readonly Picture padlock = new Picture("signs/lock").Pin(Place.BottomRight, 8, 8).Sized(44, 44);
-    readonly Price cost = new();
+    readonly Price cost = new() { Due = true };
 
     public UIFuncUnlockItem()
     {
@@ -79,6 +79,6 @@ public sealed class UIFuncUnlockItem : ListRow
         (image.Source, Text, Enabled) = (goods.rsrc, goods.Name, !open);
         Note = open ? "已经开放" : Unlocks.IsWithinReach(goods) ? Unlocks.Unpaid(goods) ?? "现在就能开放" : Unlocks.Missing(goods);
         (cost.Active, Arrow, padlock.Active) = (!open, !open, !open && !Unlocks.IsWithinReach(goods));
-        (cost.Currency, cost.Amount, cost.TooDear) = (goods.CurrencyID, goods.CurrencyNum, GameManager.game.GetCurrency(goods.CurrencyID) < goods.CurrencyNum);
+        (cost.Currency, cost.Amount) = (goods.CurrencyID, goods.CurrencyNum);
     }
 }

@@ -44,12 +44,6 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
         new Space(8),
     };
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
-    }
-
     public override void Refresh()
     {
         var goods = Goods;

@@ -15,7 +15,7 @@ partial class UIGodZhanling
 
         Dialog box = null!;
         var goal = new Strong().Centred();
-        var price = new Price(Coins.Diamonds);
+        var price = new Price(Coins.Diamonds) { Due = true };
         var have = new Note();
         var steps = new Stepper().Centred();
         var buy = new Button("购买", kind: Kind.Main);
@@ -33,9 +33,7 @@ partial class UIGodZhanling
             steps.Most = left.Count;
             goal.Text = $"当前等级<color=red>{Reached}</color>级,可升至<color=red>{Reached + steps.Value}</color>级";
             price.Amount = left.Take(steps.Value).Sum(z => z.costDiamond);
-            int diamonds = GameManager.selfGame.GetCurrency(Coins.Diamonds);
-            have.Text = $"手上有 {Numbers.Of(diamonds)}";
-            price.TooDear = diamonds < price.Amount;
+            have.Text = $"手上有 {Numbers.Of(GameManager.selfGame.GetCurrency(Coins.Diamonds))}";
             if (left.Count == 0) box.Close();
         }
 

@@ -31,7 +31,6 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
     {
         base.OnActivated();
         this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == Shop) Refresh(); });
-        this.Listen(EnumEvent.OnCurrencyChange, Refresh);
     }
 
     protected override void Begin()
@@ -74,7 +73,7 @@ public sealed class UIGodZhanlingBuyPlus : Panel<UIGodZhanlingBuyPlus>
         {
             Add(new Picture(goods.rsrc).Sized(180, 180));
             Add(new Column(10) { new Strong(goods.Title), new Paragraph(goods.Words, Ink.Note),
-                goods.IsRmd ? new Strong(StoreItem.PriceOf(goods)) : new Price(goods.CurrencyID, goods.CurrencyNum) { TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum } });
+                goods.IsRmd ? new Strong(StoreItem.PriceOf(goods)) : new Price(goods.CurrencyID, goods.CurrencyNum) { Due = true } });
             Add(new Button("打开", () => buy(goods), Kind.Main) { Name = goods.goodsId }.Sized(170, 88));
         }
     }

@@ -125,7 +125,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         readonly Func<CfgCarrierUpgrade, OrderedDictionary<string, int>> cost;
         readonly Action<string, int, Action?> ask;
         readonly Note words = new("");
-        readonly Price price = new();
+        readonly Price price = new() { Due = true };
         ADVCarData car = new();
 
         public UpgradeRow(string name, string sign, Func<ADVCarData, int> level, Func<CfgCarrierUpgrade, string> value, Func<CfgCarrierUpgrade, OrderedDictionary<string, int>> cost,
@@ -148,7 +148,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
             Cost = now != null && next != null && cost(now).Count > 0 ? (cost(now).First().Key, cost(now).First().Value) : null;
             words.Text = now == null ? "" : Cost == null ? value(now) : $"{value(now)} → {value(next!)}";
             price.Active = Cost != null;
-            if (Cost is var (currency, amount)) (price.Currency, price.Amount, price.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(currency, amount));
+            if (Cost is var (currency, amount)) (price.Currency, price.Amount) = (currency, amount);
         }
 
         public void Ask(Action done) => ask(car.cid, level(car) + 1, done);

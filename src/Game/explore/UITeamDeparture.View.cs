@@ -14,7 +14,7 @@ partial class UITeamDeparture
     readonly AreaPlate _area = new AreaPlate().Box(140, 30, 670, 112);
     readonly Fact _seats = new("signs/clerks", "座位"), _boot = new("signs/bag", "行李"), _speed = new("signs/fight-speed", "速度"), _time = new("signs/clock", "路程");
     readonly UIProp[] _slots = [.. Enumerable.Range(0, MostSlots).Select(_ => new UIProp())];
-    readonly Price _cost = new();
+    readonly Price _cost = new() { Due = true };
     readonly Cover _cover = new();
     readonly Empty _emptyItems = new("包里没有能带的了", "营地小店里有");
     CarFigure? _car;
@@ -86,7 +86,7 @@ partial class UITeamDeparture
     {
         _area.Show(Area);
         var (currency, amount) = Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
-        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(Area.outCurMap));
+        (_cost.Currency, _cost.Amount) = (currency, amount);
     }
 
     void ShowPage()

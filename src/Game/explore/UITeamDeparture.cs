@@ -27,7 +27,6 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, ShowItems);
-        this.Listen(EnumEvent.OnCurrencyChange, ShowArea);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
         this.Listen(EnumEvent.OnClerkSpStatusChange, _clerks.RefreshClerks);

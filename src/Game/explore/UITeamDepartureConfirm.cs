@@ -18,7 +18,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
     readonly Note _propNum = new(), _lowFlag = new("有毛球还没睡醒") { Colour = Pal.Brick.Dark };
     readonly Rider[] _clerks = [.. Enumerable.Range(0, MostClerks).Select(_ => new Rider())];
     readonly UIProp[] _props = [.. Enumerable.Range(0, MostItems).Select(_ => new UIProp())];
-    readonly Price _cost = new();
+    readonly Price _cost = new() { Due = true };
 
     protected override Element View()
     {
@@ -33,22 +33,12 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         };
     }
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.Listen(EnumEvent.OnCurrencyChange, ShowCost);
-    }
-
-    void ShowCost()
-    {
-        var (currency, amount) = What.Area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
-        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, !GameManager.selfGame.MoneyCheck(What.Area.outCurMap));
-    }
-
     public override void Refresh()
     {
         var (area, id, clerks, items, _) = What;
         if (GameManager.selfGame._exploreData.GetCarData(id) is not { } car) { Gone(); return; }
+        var (currency, amount) = area.outCurMap.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0));
+        (_cost.Currency, _cost.Amount) = (currency, amount);
         var tables = ConfigManager.Instance;
         var team = clerks.Select(GameManager.selfGame.Apartment.ClerkGet).OfType<AgentClerkData>().ToList();
         CarFigure.Show(_car, car);
@@ -65,7 +55,6 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
             _props[i].Show(new PropData(items.ElementAtOrDefault(i) ?? "", 0));
         }
         _lowFlag.Active = team.Exists(c => c._sp < c._spMax / 2);
-        ShowCost();
     }
 
     void OnConfirmClick()

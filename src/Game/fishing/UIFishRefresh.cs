@@ -10,7 +10,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
     internal const string AdId = CfgAd.Pond, AdType = "ADT013";
 
     readonly Paragraph _words = new() { Align = Place.Top };
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     Button _advert = null!, _buy = null!;
 
     static bool HasFilm => GameManager.selfGame.IsAdAvailable(AdType);
@@ -26,7 +26,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnCurrencyChange);
+        this.Listen(EnumEvent.OnAdAll, Refresh);
     }
 
     public override void Refresh()
@@ -35,7 +35,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
         (_advert.Active, _advert.Text) = (HasFilm, AdManager.Word);
         _buy.Active = _price.Active = pond.refreshRemain > 0;
         _words.Text = pond.refreshRemain > 0 ? GameTexts.ToColoredString($"是否消耗[{Cost.Value}]{ConfigManager.Instance.GetCfgProp(Cost.Key)?.Name}来刷新鱼塘?\n剩余次数:{pond.refreshRemain}/{Prices.Count}") : "今天的鱼都来过了，短片还能换来一池。";
-        if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Cost.Key, Cost.Value, UIProp.Owned(Cost.Key) < Cost.Value);
+        if (_price.Active) (_price.Currency, _price.Amount) = (Cost.Key, Cost.Value);
     }
 
     void OnBuyClick()

@@ -14,7 +14,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
     readonly Ui.Cell _detail = new Ui.Cell().Sized(176, 176);
     readonly Strong _title = new();
     readonly Note _words = new() { Wrap = true, Align = Place.TopLeft }, _bananaAddTxt = new();
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     readonly Button _buy;
     Card _chosen = null!;
     string _select = "";
@@ -87,7 +87,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
         (_title.Text, _words.Text) = (row.Title, row.Words);
         var facility = ConfigManager.Instance.GetCfgFacilityBase(first.itemType);
         (_bananaAddTxt.Active, _bananaAddTxt.Text) = (facility?.Banana > 0, $"摆在公区，{(facility?.useBanana > 0 ? "住客用一次" : "香蕉产出")}+{facility?.Banana}");
-        (_price.Currency, _price.Amount, _price.TooDear) = (row.CurrencyID, row.CurrencyNum, UIProp.Owned(row.CurrencyID) < row.CurrencyNum);
+        (_price.Currency, _price.Amount) = (row.CurrencyID, row.CurrencyNum);
         _buy.Why = goods.Avaliable ? null : row.SoldOut;
     }
 

@@ -44,7 +44,6 @@ partial class UISmallGameList
     {
         _coinGold.Refresh();
         _coin.Refresh();
-        foreach (var item in _goods.All<UISmallGameListItem>()) item.ShowTooDear();
     }
 
     void RefreshGame()
@@ -96,7 +95,7 @@ public sealed class UISmallGameListItem : Plate
     readonly Print _image = new Print { Radius = 24 }.Box(10, 10, Wide - 20, 222);
     readonly Strong _name = new();
     readonly Note _most = new("最多");
-    readonly Price _reward = new(), _devCost = new();
+    readonly Price _reward = new(), _devCost = new() { Due = true };
     readonly Bar _progress = new(0, Pal.Sky);
     readonly Countdown _waitTime = new() { Calm = true };
     readonly Tag _timeTxt = new("");
@@ -135,7 +134,6 @@ public sealed class UISmallGameListItem : Plate
         var (coin, amount) = (game is CfgSgSingle ? game.coins[^1] : game.coins[0]).FirstOrDefault();
         (_reward.Currency, _reward.Amount) = (coin, amount);
         (_devCost.Currency, _devCost.Amount) = (game.devCostMap.FirstOrDefault().Key, game.DevNum);
-        ShowTooDear();
         _btnHelp.Active = game is CfgSgSingle;
         _timeTxt.Text = $"研究时间  {Numbers.Left(game.devCostDur * 60)}";
         if (ready && game is CfgSmallGameMulti { minutes: > 0 and var minutes }) (_timeTxt.Active, _timeTxt.Text) = (true, $"一局约 {minutes} 分钟");
@@ -143,8 +141,6 @@ public sealed class UISmallGameListItem : Plate
         Selected = game.id == selected;
         RefreshAwait();
     }
-
-    public void ShowTooDear() => _devCost.TooDear = !GameManager.selfGame.MoneyCheck(Game.devCostMap);
 
     /// <summary>True when it has just become ready.</summary>
     public bool RefreshAwait()

@@ -10,7 +10,7 @@ public sealed class PlotDialog : Window
 {
     readonly Picture _before = new Picture().Box(40, 66, 230, 130), _after = new Picture().Box(354, 66, 230, 130);
     readonly Paragraph _words = new() { Align = Place.Centre };
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     readonly Note _lacks = new();
     readonly Button _dig;
 
@@ -31,7 +31,7 @@ public sealed class PlotDialog : Window
         (_before.Source, _after.Source) = tree ? ("garden/tree-weeds", "garden/tree-pit") : ("garden/soil-weeds", "garden/soil-bed");
         _words.Text = tree ? "石头搬开，能再种一棵树。" : "草拔掉，能再种一样菜。";
         var (currency, amount) = plot.costCurMap.First();
-        (_price.Currency, _price.Amount, _price.TooDear) = (currency, amount, UIProp.Owned(currency) < amount);
+        (_price.Currency, _price.Amount) = (currency, amount);
         bool grown = GameManager.game.AptLv >= plot.aptLevel;
         _lacks.Text = grown ? _price.TooDear ? $"还差 {Numbers.Of(amount - UIProp.Owned(currency))}" : "" : $"公寓{plot.aptLevel}级";
         _dig.Why = grown ? null : $"需要公寓等级{plot.aptLevel}";

@@ -18,7 +18,7 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
             var seeds = new Row(12);
             foreach (var seed in ConfigManager.Instance.GetReward(area.drop).items) seeds.Add(Ui.Cell.Of(seed.itemType).Sized(98, 98));
             var act = new Button("", () => OnClick(area)).Sized(180, 88);
-            var price = new Price(area.unlock.Keys.FirstOrDefault(Coins.Bananas), area.unlock.Values.FirstOrDefault());
+            var price = new Price(area.unlock.Keys.FirstOrDefault(Coins.Bananas), area.unlock.Values.FirstOrDefault()) { Due = true };
             _items.Add((area, act, price));
             window.Add(new Card
             {
@@ -34,7 +34,7 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnJxwRefresh, EnumEvent.OnSwitchChange, EnumEvent.OnCurrencyChange);
+        this.Listen(Refresh, EnumEvent.OnJxwRefresh, EnumEvent.OnSwitchChange);
     }
 
     static bool IsOpen(CfgJxwArea area) => GameManager.game._switchData.IsTargetSwitchUnlocked(Opens.SeedField, area.id);
@@ -46,7 +46,6 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
             bool open = IsOpen(area), chosen = GameManager.game._jxw.aid == area.id;
             (act.Text, act.Why) = (chosen ? "正在找" : open ? "去这里" : "解锁", chosen ? "它已经在那儿了" : null);
             price.Active = !open;
-            price.TooDear = UIProp.Owned(price.Currency) < price.Amount;
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class UICookBookItem : Part
     readonly Label value = new("", Ink.Note, true);
     readonly UICookBookMat[] materials = [.. Enumerable.Range(0, MostMaterials).Select(_ => new UICookBookMat())];
     readonly Row needs = new(26);
-    readonly Price price = new();
+    readonly Price price = new() { Due = true };
     readonly Button make, unlock;
     readonly Button? most;
     readonly Unfold unfold;
@@ -77,11 +77,7 @@ public sealed class UICookBookItem : Part
         (left.Text, left.Colour) = portions > 0 ? ($"还能做 {Numbers.Of(portions)}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
         make.Why = portions > 0 ? null : "材料不足，无法制作";
         most?.Active = !locked && portions > 1;
-        if (locked)
-        {
-            (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : (Coins.Bananas, 0);
-            price.TooDear = price.Amount > UIProp.Owned(price.Currency);
-        }
+        if (locked) (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : (Coins.Bananas, 0);
         Changed();
     }
 

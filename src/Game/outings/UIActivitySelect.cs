@@ -74,7 +74,6 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
     void ShowWhy()
     {
         if (Offers.Find(o => o.actId == _selected) is not { } offer) return;
-        _preview.ShowTooDear();
         _btnStart.Why = House.IsOutingOn ? "大家还在外面呢" : offer.status != 1 ? "想去的人还不够" : GameManager.selfGame.MoneyCheck(Row(_selected).needCurrency) ? null : "香蕉不足";
     }
 
@@ -110,7 +109,7 @@ sealed class OutingCard : Plate
     readonly OutingCar car = new OutingCar().Box(150, 58, 600, 307).Hidden();
     readonly Strong name = new Strong("").Pin(Place.BottomLeft, 28, -134);
     readonly Note desc = new Note("").Pin(Place.BottomLeft, 28, -80), about = new Note("").Pin(Place.BottomLeft, 28, -30);
-    readonly Price cost = new Price().Pin(Place.BottomRight, -28, -128).Hidden();
+    readonly Price cost = new Price { Due = true }.Pin(Place.BottomRight, -28, -128).Hidden();
 
     public OutingCard()
     {
@@ -128,8 +127,5 @@ sealed class OutingCard : Plate
         about.Text = $"{(row.InDoor ? "室内活动" : "室外活动")} · {Numbers.Span(row.activityMins * 60)} · 好感 +{row.addFavourRange[0]}-{row.addFavourRange[1]}";
         (cost.Currency, cost.Amount) = row.needCurrency.FirstOrDefault(new KeyValuePair<string, int>(Coins.Bananas, 0)) is var (id, amount) ? (id, amount) : default;
         cost.Active = along == null;
-        ShowTooDear();
     }
-
-    public void ShowTooDear() => cost.TooDear = cost.Amount > UIProp.Owned(cost.Currency);
 }

@@ -27,7 +27,6 @@ public sealed class UIPhotoDecoration : Panel<UIPhotoDecoration>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnSwitchChange, _contents.Refresh);
-        this.Listen(EnumEvent.OnCurrencyChange, _contents.Refresh);
     }
 
     public override void Refresh()

@@ -24,7 +24,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     Row _fixPanel = null!;
     readonly Card _others = new();
     readonly Note _count = new();
-    readonly Price _sum = new();
+    readonly Price _sum = new() { Due = true };
 
     protected override Element View()
     {
@@ -117,7 +117,6 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         _others.Active = !What.Clean && worn.Count > Few;
         _count.Text = $"楼里有 {worn.Count} 件，花香蕉就能修好";
         _sum.Amount = worn.Sum(w => w.Price);
-        _sum.TooDear = _sum.Amount > GameManager.game.Money;
     }
 
     void OnFixAllClick()

@@ -13,7 +13,7 @@ public sealed class LodgerOffer : Plate
     readonly Tag _brings = new("", Pal.Honey);
     readonly Strong _name = new();
     readonly Note _job = new() { Cuts = true };
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     readonly Stamp _taken = new("已入住");
     string _shown = "";
 
@@ -42,7 +42,7 @@ public sealed class LodgerOffer : Plate
         (_taken.Active, _price.Active) = (!data.Avaliable, data.Avaliable);
         _taken.Text = GameManager.game.Apartment.LodgerGet(row.id, true) != null ? "已入住" : "在前台";
         (_name.Text, _job.Text, _brings.Text) = (row.Name, row.Job, $"行李 {LodgerOfferDialog.Luggage(offer).Count()} 件");
-        (_price.Currency, _price.Amount, _price.TooDear) = (goods.CurrencyID, goods.CurrencyNum, UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum);
+        (_price.Currency, _price.Amount) = (goods.CurrencyID, goods.CurrencyNum);
         Tapped = () => UIMallDetail.Show(goods.goodsId);
     }
 }
@@ -54,7 +54,7 @@ public sealed class LodgerOfferDialog : Dialog
 
     readonly LodgerPicture _who = new LodgerPicture(28, stage: true).Sized(Stage, High);
     readonly Column _luggage = new(14);
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     readonly Note _have = new();
     readonly Button _take;
 
@@ -83,8 +83,7 @@ public sealed class LodgerOfferDialog : Dialog
     public void ShowPrice(CfgShopGoods goods)
     {
         var offer = ConfigManager.Instance.GetCfgLodgerDLC(goods.rewardId)!;
-        int have = UIProp.Owned(goods.CurrencyID);
-        (_price.Currency, _price.Amount, _price.TooDear, _have.Text) = (goods.CurrencyID, goods.CurrencyNum, have < goods.CurrencyNum, $"手上有 {Numbers.Of(have)}");
+        (_price.Currency, _price.Amount, _have.Text) = (goods.CurrencyID, goods.CurrencyNum, $"手上有 {Numbers.Of(UIProp.Owned(goods.CurrencyID))}");
         _take.Text = IsKnown(offer) ? "收下行李" : "请来住";
         _take.Why = GameManager.game._shop.GetShopGoods(goods.shopId, goods.goodsId)?.Avaliable == false ? "行李已经送到了"
             : _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(goods.CurrencyID)?.Name}不足" : null;

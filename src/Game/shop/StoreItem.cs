@@ -10,7 +10,7 @@ public sealed class StoreItem : Plate
 {
     readonly UIProp cell = new UIProp().Pin(Place.Top, 0, 22).Sized(156, 156);
     readonly Label name = new Label("", Ink.Body, true) { Align = Place.Centre, Least = 24 }.Pin(Place.Top, 0, 188), left = new Label("", Ink.Note) { Colour = Pal.Muted }.Pin(Place.Top, 0, 232);
-    readonly Price price = new Price().Pin(Place.Top, 0, 272);
+    readonly Price price = new Price { Due = true }.Pin(Place.Top, 0, 272);
     readonly Label money = new Label("", Ink.Strong, true).Pin(Place.Top, 0, 272);
     readonly Picture shutter = new Picture("shops/slot-closed").Box(16, 14, 272, 272);
     readonly Rising up = new Rising().Pin(Place.Top, 0, 140).Sized(84, 84);
@@ -125,7 +125,7 @@ public sealed class StoreItem : Plate
         price.Active = !row.IsRmd && currency != "";
         money.Active = !price.Active;
         money.Text = PriceOf(row);
-        if (price.Active) (price.Currency, price.Amount, price.Old, price.TooDear) = (currency, amount, row.OldPrice, UIProp.Owned(currency) < amount);
+        if (price.Active) (price.Currency, price.Amount, price.Old) = (currency, amount, row.OldPrice);
     }
 
     /// <summary>Whoever has seen a film for goods waits a while for the next one.</summary>

@@ -143,8 +143,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         int have = _cost.Active ? UIProp.Owned(Row.CurrencyID) : 0;
         if (_cost.Active) (_price.Currency, _price.Amount, _have.Text) = (Row.CurrencyID, (long)Row.CurrencyNum * _num.Value, $"手上有 {Numbers.Of(have)}");
         _price.Old = (long)Row.OldPrice * _num.Value;
-        _price.TooDear = _cost.Active && have < _price.Amount;
-        if (_price.TooDear && IsTreated) (_price.TooDear, _have.Text) = (false, "不够的，店里请客");
+        _price.Due = _cost.Active && !IsTreated;
+        if (IsTreated && have < _price.Amount) _have.Text = "不够的，店里请客";
         _btnConfirm.Text = Row.IsRmd ? $"￥{Row.costMoney}" : Row.costAd > 0 ? AdManager.Word : Row.CurrencyID == "" ? "收下"
             : HasWay ? Lacks == Coins.Diamonds ? "去买钻石" : "去买冰火" : exchanges.Contains(Row.shopId) ? "兑换" : "购买";
         _btnConfirm.Why = IsOver ? "已经收摊了" : IsGone ? "货架换过了" : !_goods.Avaliable ? Row.limitNum > 0 && _goods.num >= Row.limitNum ? Row.SoldOut : "现在买不到" : Row.IsPastUse ? $"{Row.Seeker!.Name}已经找到了，用不着它了" : _num.Value == 0 ? "先选好数量吧" : Lacks is "" or Coins.Bananas || HasWay ? null

@@ -15,7 +15,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     readonly Row _things = new(16, wrap: true);
     readonly Note _labTips = new();
     readonly Label _labTimer = new("", Ink.Body, true);
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     Window _window = null!;
     Button _buy = null!;
 
@@ -63,7 +63,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
     public override void Refresh()
     {
         _price.Active = !Row.IsRmd;
-        if (_price.Active) (_price.Currency, _price.Amount, _price.TooDear) = (Row.CurrencyID, Row.CurrencyNum, !Game.MoneyCheck(Row.needCurrencyMap));
+        if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, Row.CurrencyNum);
         _buy.Text = Row.IsRmd ? $"￥{Row.costMoney}" : _stage.Active ? _stage.Word : "购买";
         _buy.Why = _stage.Active ? _stage.Why : null;
     }

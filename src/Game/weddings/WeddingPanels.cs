@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 /// <summary>Asks once more before the roof is decked out.</summary>
 public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
 {
-    readonly Price _cost = new();
+    readonly Price _cost = new() { Due = true };
     readonly UIAgentInfo _one = new UIAgentInfo { View = { Flip = true } }.Box(276, 186, 180, 210), _other = new UIAgentInfo().Box(372, 186, 180, 210);
     Print _image = null!;
     Window _window = null!;
@@ -27,7 +27,6 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
         if (ConfigManager.Instance.GetCfgShopGoods(What) is not { } goods || GameManager.game.WeddingState != WeddingData.Step.Theme) { Gone(); return; }
         (_window.Title, _image.Source) = (goods.Title, $"pictures/{goods.wedId}-wide");
         (_cost.Currency, _cost.Amount) = (goods.CurrencyID, goods.CurrencyNum);
-        _cost.TooDear = UIProp.Owned(goods.CurrencyID) < goods.CurrencyNum;
         if (ConfigManager.Instance.GetCfgWedding(goods.wedId) is { } theme && GameManager.game._curWedding is { } wedding)
         {
             Dress(_one, wedding.lodger1);

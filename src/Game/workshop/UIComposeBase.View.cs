@@ -16,7 +16,7 @@ partial class UIComposeBase<TSelf>
     readonly Picture _sign = new Picture().Sized(48, 48);
     readonly Materials _materials = new();
     readonly Stepper _num = new();
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     Tabs _tabs = null!;
     GridView<RecipeCell> _scroll = null!;
     Empty _empty = null!;

@@ -139,7 +139,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         _btnAd.Active = recipe.IsBenchOpen && GameManager.game.IsAdAvailable(AdType);
         if (known) return;
         var (currency, cost) = recipe.costCurMap.First();
-        (_price.Currency, _price.Amount, _price.TooDear) = (currency, cost, !GameManager.game.MoneyCheck(recipe.costCurMap));
+        (_price.Currency, _price.Amount) = (currency, cost);
         _btnUnlock.Why = _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足" : null;
     }
 

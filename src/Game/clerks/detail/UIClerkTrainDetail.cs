@@ -17,7 +17,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
     readonly Note _limit = new(""), _hint = new("");
     readonly Bar _bar = new Bar().Sized(0, 26);
     readonly Stepper _num = new Stepper(0, 0).Sized(340, 96);
-    readonly Price _cost = new();
+    readonly Price _cost = new() { Due = true };
     Chips _kinds = null!;
     Button _btnTrain = null!;
     string _itemType = "";
@@ -120,7 +120,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
         (_sign.Source, _attr.Text) = (ClerkAbility.SignOf(Item.attr), ClerkAbility.NameOf(Item.attr));
         (_value.Value, _gain.Active, _gain.Text) = (now, add > 0, Numbers.Gain(add));
         (_limit.Text, _bar.Value) = (limit == 0 ? "" : $"{clerk._starLv}星上限 {limit}", limit == 0 ? 0 : Math.Min(1, (now + add) / (double)limit));
-        (_cost.Amount, _cost.TooDear) = (cost, cost > GameManager.game.Money);
+        _cost.Amount = cost;
         string name = Tables.GetCfgProp(Item.id)!.Name;
         string? lacks = limit == 0 ? "先升到1星，再来训练" : room == 0 ? "已经达到星级能力上限" : UIProp.Owned(Item.id) == 0 ? $"{name}用完了" : null;
         _hint.Text = lacks ?? (_num.Value == room ? "已经达到星级能力上限" : $"每用一个{name}，{ClerkAbility.NameOf(Item.attr)}提升{Item.add}");

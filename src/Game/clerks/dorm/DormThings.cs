@@ -11,7 +11,7 @@ public sealed class BowlDialog : Dialog
     readonly Heading _head = new("今天吃什么");
     readonly Row _foods = new(16, equal: true);
     readonly Paragraph _words = new() { Align = Place.Centre };
-    readonly Price _price = new();
+    readonly Price _price = new() { Due = true };
     readonly Note _have = new();
     readonly Button _better, _fill;
     CfgCatBowl _row = new();
@@ -58,7 +58,7 @@ public sealed class BowlDialog : Dialog
         var (currency, amount) = _row.PriceOf(Food).First();
         (_price.Currency, _price.Amount) = (currency, amount);
         // Two foods don't mix.
-        (_price.TooDear, _have.Text) = (Missing > 0, _left == 0 || _lies == $"{_food}" ? $"添满 {_row.cap - _left} 份" : $"换上 {_row.cap} 份，剩的倒掉");
+        _have.Text = _left == 0 || _lies == $"{_food}" ? $"添满 {_row.cap - _left} 份" : $"换上 {_row.cap} 份，剩的倒掉";
         _fill.Text = IsFull ? "知道了" : "添饭";
         _head.Active = _foods.Active = _price.Parent!.Active = !IsFull;
         _better.Active = Tables.GetCfgCatBowl(_row.level + 1) != null;

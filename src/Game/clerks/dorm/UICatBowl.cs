@@ -16,7 +16,7 @@ public sealed class UICatBowl : Panel<UICatBowl>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnCurrencyChange);
+        this.Listen(EnumEvent.OnDormChange, Refresh);
     }
 
     public override void Refresh()

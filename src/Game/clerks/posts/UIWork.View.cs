@@ -15,7 +15,7 @@ partial class UIWork
     readonly Note _worker = new();
     readonly Paragraph[] _wordsFrom = Lines(), _wordsTo = Lines();
     readonly Heading _levelTo = new("");
-    readonly Price[] _requires = [.. Enumerable.Range(0, MostCosts).Select(_ => new Price())];
+    readonly Price[] _requires = [.. Enumerable.Range(0, MostCosts).Select(_ => new Price { Due = true })];
     readonly Note _aptLvTxt = new();
     readonly Label _maxLv = new("已经是最高级了", Ink.Strong, true) { Colour = Pal.Good };
     Element _upLv = null!, _later = null!;

@@ -29,7 +29,7 @@ public sealed partial class UIWork : Panel<UIWork>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnWorkLevelChange, OnWorkLevelChange);
-        this.Listen(Refresh, EnumEvent.OnWorkChange, EnumEvent.OnCurrencyChange, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkUpdate);
+        this.Listen(Refresh, EnumEvent.OnWorkChange, EnumEvent.OnClerkNameChange, EnumEvent.OnClerkUpdate);
     }
 
     /// <summary>A task leads here: "work_plant".</summary>
@@ -58,9 +58,8 @@ public sealed partial class UIWork : Panel<UIWork>
         var cost = next.costCurMap.ToList();
         for (int i = 0; i < _requires.Length; i++)
         {
-            if (!(_requires[i].Active = i < cost.Count)) continue;
-            (_requires[i].Currency, _requires[i].Amount) = (cost[i].Key, cost[i].Value);
-            _requires[i].TooDear = !GameManager.game.MoneyCheck(cost[i].Key, cost[i].Value);
+            _requires[i].Active = i < cost.Count;
+            if (i < cost.Count) (_requires[i].Currency, _requires[i].Amount) = (cost[i].Key, cost[i].Value);
         }
         bool reached = GameManager.game.AptLv >= next.aptLevel;
         (_aptLvTxt.Active, _aptLvTxt.Text) = (!reached, $"需要公寓等级达到<color=red>{next.aptLevel}</color>");

@@ -15,7 +15,7 @@ partial class UIWardrobe
     Tabs _typeTabs = null!;
     Row _places = null!;
     Label _count = null!;
-    readonly Price _next = new();
+    readonly Price _next = new() { Due = true };
     readonly Purse _bananas = new(Coins.Bananas) { Own = true }, _fire = new(Coins.IceFire) { Own = true };
     GridView<UIProp> _clothes = null!;
     Empty _empty = null!;

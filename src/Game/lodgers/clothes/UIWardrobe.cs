@@ -42,12 +42,10 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         this.Listen(Refresh, EnumEvent.OnRoomWardrobeChange, EnumEvent.OnRoomClothesChange, EnumEvent.OnPropChange);
         this.Listen<string>(EnumEvent.OnLodgerClothesChange, OnDressed);
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
-        this.Listen(EnumEvent.OnCurrencyChange, ShowTooDear);
     }
 
     void OnDressed(string lodger) { if (lodger == _lodgerData.template) Refresh(); }
     void OnShopRefresh(string shop) { if (shop == Boutique) Refresh(); }
-    void ShowTooDear() => _next.TooDear = UIProp.Owned(_next.Currency) < _next.Amount;
 
     // ---- what is there ----------------------------------------------------------------------------
 
@@ -76,7 +74,6 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         var wider = RoomUpgrades.WidenWardrobe(_room, _wardrobeType);
         _unlock.Active = _next.Active = wider != null;
         if (wider?.Cost.FirstOrDefault() is { Key: not null } cost) (_next.Currency, _next.Amount) = (cost.Key, cost.Value);
-        ShowTooDear();
         var fitting = IsSpecial ? [] : _lodgerData.ClothesFor(_wardrobeType);
         _shelf.Active = fitting.Count > 0;
         _shelf.Show(fitting, []);

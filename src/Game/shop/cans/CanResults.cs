@@ -19,7 +19,7 @@ sealed class CanResults : Element
     readonly Ui.Cell left = new Ui.Cell().Box(770, 556, 140, 140);
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
-    readonly Price one = new(), ten = new();
+    readonly Price one = new() { Due = true }, ten = new() { Due = true };
     readonly NamePlate name = new();
     readonly Badge fresh = new Badge("新").Box(700, 700, 52, 44);
     readonly Halo halo = new Halo().Box(240, 150, 600, 600);
@@ -49,7 +49,7 @@ sealed class CanResults : Element
     public void ShowPrices(CfgDrawPool pool)
     {
         foreach (var (price, cost) in new[] { (one, pool.costMap.First()), (ten, pool.tenCostMap.First()) })
-            (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
+            (price.Currency, price.Amount) = (cost.Key, cost.Value);
     }
 
     public void Show(List<DrawData> prizes, CfgDrawPool pool)

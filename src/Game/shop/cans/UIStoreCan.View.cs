@@ -12,7 +12,7 @@ partial class UIStoreCan
     readonly CanMachine _machine = new();
     readonly CanStage _stage = new();
     readonly Purse[] _openers = [.. new[] { Coins.CanOpener, Coins.LargeCanOpener, Coins.Bells }.Select(id => new Purse(id, id == Coins.Bells ? () => UIStoreExchange.Show() : OnCanOpenerClick, small: true) { Own = true, From = EnumTutorial.BaseFinish })];
-    readonly Price _oneCost = new(), _tenCost = new();
+    readonly Price _oneCost = new() { Due = true }, _tenCost = new() { Due = true };
 
     readonly CanStars _stars = new(pools[0]);
 

@@ -54,7 +54,7 @@ public sealed partial class UIStoreCan : Panel<UIStoreCan>
         _desc.Text = GameTexts.ToColoredString(Pool.desc);
         _machine.Show(cans ? "cans" : "house");
         foreach (var (price, cost) in new[] { (_oneCost, Pool.costMap.First()), (_tenCost, Pool.tenCostMap.First()) })
-            (price.Currency, price.Amount, price.TooDear) = (cost.Key, cost.Value, !GameManager.game.MoneyCheck(cost.Key, cost.Value));
+            (price.Currency, price.Amount) = (cost.Key, cost.Value);
         (_one.Kind, _ten.Kind) = _tenCost.TooDear ? (Kind.Main, Kind.Plain) : (Kind.Plain, Kind.Main);
         (_openers[0].Active, _openers[1].Active, _openers[2].Active) = (cans, !cans, !cans);
         _stars.Active = cans;

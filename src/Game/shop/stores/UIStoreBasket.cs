@@ -9,7 +9,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 {
     readonly HashSet<string> _picked = [];
     List<(string, int)> _shelves = [];
-    readonly Price _needMoney = new();
+    readonly Price _needMoney = new() { Due = true };
     readonly Button _buy;
     UIMessageBox.Message? _question;
 
@@ -106,7 +106,6 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
     void FreshNeedMoney()
     {
         _needMoney.Amount = GetSelectionResult().Price;
-        _needMoney.TooDear = _needMoney.Amount > GameManager.game.Money;
         _buy.Why = _needMoney.Amount == 0 ? "先挑几样吧" : null;
     }
 

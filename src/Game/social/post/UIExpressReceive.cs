@@ -14,7 +14,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     readonly UIExpressReceiveItem[] _items = new UIExpressReceiveItem[StaticData.ExpressPlaces];
     readonly Strong _user = new();
     readonly Note _note = new();
-    readonly Price _price = new(Coins.Bananas, StaticData.ExpressFee);
+    readonly Price _price = new(Coins.Bananas, StaticData.ExpressFee) { Due = true };
     Element _normalPanel = null!;
     Card _confirmPanel = null!;
     Empty _emptyPanel = null!;
@@ -52,7 +52,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnRedChange, EnumEvent.OnMoneyChange);
+        this.Listen(EnumEvent.OnRedChange, Refresh);
     }
 
     protected override void Begin() => _index = 0;
@@ -68,7 +68,6 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
         _user.Text = package.payed ? $"{package.user}的包裹" : $"寄给「{package.user}」";
         _note.Text = package.payed ? "运费付过了，拿走就好" : "没找到收件人，付快递费就归你";
         _price.Active = _drop.Active = !package.payed;
-        _price.TooDear = GameManager.selfGame.Money < StaticData.ExpressFee;
         _open.Text = package.payed ? "取出" : "开门";
     }
 

@@ -11,7 +11,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
 
     readonly Row _shelf = new Row(16).Centred();
     readonly Note _eggNum = new();
-    readonly Price _cost = new();
+    readonly Price _cost = new() { Due = true };
     Button _btnBuy = null!;
     List<GoodsData> _data = [];
     int _index;
@@ -29,7 +29,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(RefreshSelect, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
+        this.Listen(EnumEvent.OnPropChange, RefreshSelect);
         this.Listen(EnumEvent.OnShopRefresh, Refresh);
     }
 
@@ -60,8 +60,7 @@ public sealed class UIStoreVisitEgg : Panel<UIStoreVisitEgg>
         _index = Math.Min(_index, _data.Count - 1);
         for (int i = 0; i < _shelf.Children.Count; i++) ((Plate)_shelf.Children[i]).Selected = i == _index;
         var goods = _data[_index];
-        var (currency, amount) = goods.Cfg!.needCurrencyMap.First();
-        (_cost.Currency, _cost.Amount, _cost.TooDear) = (currency, amount, UIProp.Owned(currency) < amount);
+        (_cost.Currency, _cost.Amount) = (goods.Cfg!.CurrencyID, goods.Cfg!.CurrencyNum);
         _btnBuy.Why = !goods.Avaliable ? "今天卖完了" : null;
     }
 

@@ -20,17 +20,15 @@ public sealed class MessageBox : Overlay
     readonly Label title = new("", 40, true), text = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     readonly Space air = new(14);
     readonly Space above = new(24);
-    readonly Price have = new();
-    readonly Row purse;
+    readonly Row purse = new(12);
     readonly Button act = new("") { Name = "yes" }, cancel = new("");
     readonly Row actions;
 
     public MessageBox(float width = 760)
     {
         this.width = width;
-        purse = new Row(12) { new Note("手上有"), have }.Centred();
         actions = new Row(24, equal: true) { cancel, act }.Centred();
-        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, purse, new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side, OverPage = true });
+        Add(frame = new Frame(new Column(0) { title.Centred(), air, text, above, purse.Centred(), new Space(46), actions }, width) { Above = 47, Below = 60, Side = Side, OverPage = true });
         (act.Tapped, cancel.Tapped) = (() => Done?.Invoke(), () => Cancelled?.Invoke());
         // Escape is the way out, or the only answer.
         OnClose = () => (cancel.Active ? cancel : act).Tap();
@@ -59,7 +57,11 @@ public sealed class MessageBox : Overlay
         above.Active = purse.Active = cost != null;
         if (cost == null) return;
         int owned = UIProp.Owned(cost.itemType);
-        (have.Currency, have.Amount, have.TooDear) = (cost.itemType, owned, owned < cost.itemNum);
+        purse.Refill([new Note("手上有"), new Row(8)
+        {
+            new Picture(Ink.Icon(cost.itemType)).Sized(44, 44),
+            new Number(owned) { Colour = owned < cost.itemNum ? Pal.Brick.Dark : Pal.Ink },
+        }]);
     }
 
     /// <param name="cancelled">The player took the way out.</param>

@@ -21,12 +21,13 @@ sealed class CoinPicture(Running amount) : Picture
 }
 
 /// <summary>
-/// What a thing costs: <c>new Price("M1", 126) { Old = 180 }</c>. In brick when the player has less.
+/// What a thing costs or brings: <c>new Price("M1", 126) { Due = true, Old = 180 }</c>.
 /// </summary>
 public sealed class Price : Part
 {
     readonly CoinPicture coin;
     readonly Running amount;
+    bool dear;
 
     public Price(string currency = Coins.Bananas, long amount = 0)
     {
@@ -40,11 +41,16 @@ public sealed class Price : Part
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
     /// <summary>The former price, struck through; 0 for none.</summary>
     public long Old { get; set => Show(ref field, value); }
-    public bool TooDear { get; set => Show(ref field, value); }
+    /// <summary>The player has to pay it: in brick while he has less.</summary>
+    public bool Due { get; set => Show(ref field, value); }
+    public bool TooDear => Due && UIProp.Owned(Currency) < Amount;
     /// <summary>What stands behind the amount: "/次".</summary>
     public string Unit { get; set => Show(ref field, value); } = "";
     /// <summary>It is not paid but got: "+6".</summary>
     public bool Gained { get; init; }
+
+    // The purse changes while it is seen.
+    protected override void Tick() => Show(ref dear, TooDear);
 
     string Now => Written((long)amount.Now);
     public override string Says => Written(Amount);
@@ -85,7 +91,7 @@ public sealed class OldPrice : Part
 public sealed class Cost() : Row(24)
 {
     public void Show(OrderedDictionary<string, int> price) =>
-        this.Refill(price.Select(p => new Price(p.Key, p.Value) { TooDear = GameManager.selfGame.GetCurrency(p.Key) < p.Value }));
+        this.Refill(price.Select(p => new Price(p.Key, p.Value) { Due = true }));
 }
 
 /// <summary>A number that leads, and runs to its new value: <c>new Number(741, Ink.Big)</c>.</summary>
