@@ -26,6 +26,8 @@ sealed class GardenBag : Picture
 
     void Come()
     {
+        // The rail may reach down to where it stands.
+        ToFront();
         this.KillTweens();
         if (!Active) Position.X = Out;
         Active = true;
