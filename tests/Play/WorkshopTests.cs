@@ -157,6 +157,19 @@ public sealed class WorkshopTests
     }
 
     [Fact]
+    public void What_is_learned_meanwhile_can_be_made_at_the_open_bench()
+    {
+        using var player = AtWork("facilities");
+        player.Tap("立式旧钢琴");
+        player.Own(me => me.Get<Switches>().Unlock((Opens.FacilityRecipe, player.Server.Tables.GetCfgRecipeByReward("AF4006")!.recipeId)));
+        player.Wait(0.5f);
+        int pianos = Of("AF4006");
+        player.Tap("制作");
+        Assert.Equal(pianos + 1, Of("AF4006"));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_suit_is_learned_piece_by_piece_for_flowers()
     {
         using var player = AtWork("clothes");

@@ -35,7 +35,7 @@ public sealed class AreaWorkshop : AreaScene
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(RefreshNewTips, EnumEvent.OnPropChange, EnumEvent.OnUIHide);
+        this.Listen(RefreshNewTips, EnumEvent.OnPropChange, EnumEvent.OnSwitchChange, EnumEvent.OnUIHide);
         this.Listen(EnumEvent.OnWeddingChange, RefreshWedding);
         this.Listen<string>(EnumEvent.OnTutorialAreaUnlockSkel, OnBenchOpened);
     }

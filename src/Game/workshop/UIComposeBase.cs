@@ -39,6 +39,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, RefreshScroll);
         this.Listen(RefreshDetail, EnumEvent.OnCurrencyChange, EnumEvent.OnAdAll);
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, OnSwitchUnlock);
     }
 
     protected override void Begin()
@@ -48,6 +49,9 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         GameManager.game._switchData.CheckRecipe(_all[0].SwitchType, Refresh);
         if (GameManager.game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
+
+    /// <summary>A recipe may come home from a journey at any time.</summary>
+    void OnSwitchUnlock(string id) { if (_all.Exists(r => r.recipeId == id)) Refresh(); }
 
     void ShowKind(string kind) => _tabs.Selected = Math.Max(0, Kinds.ToList().FindIndex(k => k.Kind == kind));
 
