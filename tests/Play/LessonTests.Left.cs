@@ -155,6 +155,20 @@ partial class LessonTests
         Assert.Equal(((int)lesson, goesOn), Step);
     }
 
+    [Fact]
+    public void Who_has_no_cloth_left_gets_some_for_the_lesson_at_its_bench()
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        player.Own(me => { foreach (var thing in new[] { "MT104", "LA101441" }) me.Get<Lamplight.Server.Bag>().Take(thing, GameManager.selfGame._bag.GetPropAmount(thing)); });
+        Knows(EnumTutorial.Cloth);
+        player.Wait(1);
+        Begin(EnumTutorial.Cloth);
+        player.Wait(0.5f);
+        Assert.Contains(((int)EnumTutorial.Cloth, 6), Play(player));
+        Assert.Empty(lost);
+    }
+
     [Theory, InlineData(4, true), InlineData(9, false)]
     public void Whose_line_breaks_as_he_cooks_or_sells_his_only_snack_hears_how_the_lesson_ends(int step, bool sells)
     {

@@ -33,6 +33,8 @@ public sealed class Lessons : Topic
         Give(EnumTutorial.Fish, Opens.Feature, Opens.Fishing, () => Get<Bag>().Add("FB001", 5));
         // For a gramophone, a wardrobe and a letter box.
         Give(EnumTutorial.Furniture, Opens.Place, Opens.Workshop, () => { foreach (var (material, count) in new[] { ("MT101", 15), ("MT103", 7), ("MT104", 2) }) Get<Bag>().Add(material, count); });
+        // For a pair of slippers.
+        Give(EnumTutorial.Cloth, Opens.Place, Opens.ClothesBench, () => Get<Bag>().Add("MT104", 3));
         Give(EnumTutorial.Tree, Opens.Feature, Opens.Orchard, () => Get<Bag>().Add("SD3005", 1));
         // When the first lodger has moved out, nobody has a room for it to lie in.
         Give(EnumTutorial.WishRoom, Opens.Feature, Opens.WishTree, () => { if (Get<Rooms>().Of("L037").Room != null) Get<Rooms>().Drop("L037", "W0001"); else Get<Bag>().Add("W0001", 1); });
