@@ -16,8 +16,9 @@ public sealed class UIComposeFurniture : UIComposeBase<UIComposeFurniture>
 
     protected override string Title => "家具台";
     protected override int RecipeType => 2;
+    /// <summary>What floats in the air of a room is made by nobody.</summary>
     protected override IReadOnlyList<(string, string)> Kinds { get; } =
-        [.. Tables._cfgConstant.furniturePageOrder.Select(cat => ($"{cat}", Tables._cfgPropRoomFURNs.Find(f => f.cat == cat)!.catName))];
+        [.. Tables._cfgConstant.furniturePageOrder.Select(cat => Tables._cfgPropRoomFURNs.Find(f => f.cat == cat && Tables.GetCfgRecipeByReward(f.Id) != null)).OfType<CfgPropRoomFURN>().Select(f => ($"{f.cat}", f.catName))];
 
     protected override Element Filter() => _dropdown;
 
