@@ -45,7 +45,7 @@ sealed class MakeDialog : Dialog
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnNetworkReconnectDone);
     }
 
     public void Refresh()
