@@ -163,6 +163,26 @@ public sealed class DormTests
     }
 
     [Fact]
+    public void A_toy_lies_where_it_is_let_go_also_beside_the_paper_and_at_the_far_end()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("CI1003", 3));
+        player.Resize(1280, 720);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        player.Wait(0.5f);
+        foreach (var button in new[] { "CH001", "玩具" }) player.Tap(button);
+        float[] places = [0, 18, 24];
+        foreach (float x in places)
+        {
+            player.Drag(player.Middle(ConfigManager.Instance.GetCfgProp("CI1003")!.Name), player.App.World.Camera.ToScreen(new(x, -5)));
+            player.Wait(0.5f);
+        }
+        player.Picture("dorm-toys-wide");
+        Assert.Equal(places, GameRenderManager.Instance.CurrentArea!.All<Sprite>().Where(s => s.Name == "CI1003").Select(s => MathF.Round(s.Position.X)));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Each_room_is_built_higher_by_its_own_sign()
     {
         using var player = new Player();

@@ -15,5 +15,7 @@ public sealed class ToyTests
     [InlineData(-9.999f, -9.999f)]
     [InlineData(0.001f, 0)]
     [InlineData(6.2f, -4.35f)]
+    [InlineData(17.5f, -4.35f)]
+    [InlineData(-12.25f, 0.5f)]
     public void What_is_written_can_be_read(float x, float y) => Assert.Equal((x, y), ToyPlace.Read(ToyPlace.Write(x, y)));
 }

@@ -8,8 +8,7 @@ namespace Lamplight.Game;
 /// <summary>Things of the bag below the scene, to be carried to where each belongs there. The main panel leaves the room to them.</summary>
 public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1500) : Panel<TSelf> where TSelf : ShelfPanel<TSelf>
 {
-    /// <summary>The upper edge of the paper: what is let go below it stays in the bag.</summary>
-    protected readonly float _top = top;
+    readonly float _top = top;
     /// <summary>What hangs in the upper corners of the window.</summary>
     protected readonly FullWindow _corners = new();
     private protected Shelf _shelf = null!;
@@ -22,6 +21,8 @@ public abstract class ShelfPanel<TSelf>(string empty, string hint, float top = 1
     /// <param name="at">A point of the view.</param>
     /// <returns>False lets it fly back.</returns>
     protected abstract bool Put(string thing, Vector2 at);
+    /// <summary>What is let go on the paper stays in the bag. In a wide window the scene goes on beside it.</summary>
+    protected bool IsOnPaper(Vector2 at) => at.Y > _top && at.X is >= 0 and <= Engine.View.Width;
 
     protected override Element View()
     {

@@ -21,7 +21,7 @@ public sealed class UICookSend() : ShelfPanel<UICookSend>("小吃都端完了", 
     {
         var waiting = People.All.Where(f => f._data.state == AgentData.State.FoodWait)
             .Select(f => (Who: f._data.template, Far: Vector2.Distance(at, App.Current.World.Camera.ToScreen(f.Position)))).Where(f => f.Far <= Near).ToList();
-        if (at.Y > _top || waiting.Count == 0) return false;
+        if (IsOnPaper(at) || waiting.Count == 0) return false;
         if (GameManager.game._cookMoney >= EAT_DROP_Data.Full)
         {
             UIManager.ShowHint("柜台上的香蕉堆满了，先收起来吧", 3);

@@ -18,13 +18,16 @@ public sealed class DormData
 /// <summary>A thing that the clerks use, and how much of it is left.</summary>
 public sealed class DormSupplyData { public string itemId = ""; public int remainNum; }
 
-/// <summary>Where a toy lies in its room, written as one number: thousandths of a unit from the middle of the room, each with a digit for its sign.</summary>
+/// <summary>Where a toy lies in its room, written as one number: thousandths of a unit from the middle of the room, each with a digit for its sign. The digit of the lower one also tells that the toy lies ten units further to its side.</summary>
 public static class ToyPlace
 {
-    const int Least = 1000, Most = 9999, Digits = 10_000, XStep = 100_000, XSign = 1_000_000_000;
+    const int Least = 1000, Most = 9999, Digits = 10_000, XStep = 100_000, XSign = 1_000_000_000, Ten = 10;
 
-    public static int Write(float x, float y) =>
-        (x < 0 ? XSign : 0) + Math.Max(1, Thousandths(x)) * XStep + (y < 0 ? Digits : 0) + Thousandths(y);
+    public static int Write(float x, float y)
+    {
+        int further = MathF.Abs(x) >= Ten ? 1 : 0;
+        return (x < 0 ? XSign : 0) + Math.Max(1, Thousandths(MathF.Abs(x) - further * Ten)) * XStep + (further * 2 + (y < 0 ? 1 : 0)) * Digits + Thousandths(y);
+    }
 
     static int Thousandths(float part) => (int)Math.Min(Most, MathF.Round(MathF.Abs(part) * 1000));
 
@@ -34,10 +37,9 @@ public static class ToyPlace
         if (place < Least) return null;
         bool left = place / XSign % 2 == 1;
         if (left) place -= XSign;
-        bool below = place / Digits % 2 == 1;
-        if (below) place -= Digits;
-        float x = place / XStep / 1000f, y = place % Digits / 1000f;
-        return (left ? -x : x, below ? -y : y);
+        int digit = place / Digits % 10;
+        float x = place / XStep / 1000f + digit / 2 * Ten, y = place % Digits / 1000f;
+        return (left ? -x : x, digit % 2 == 1 ? -y : y);
     }
 }
 

@@ -105,7 +105,13 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         ? BedPlaces.FirstOrDefault(p => $"{p.Pos}" == pos) is { Pos: > 0 } bed ? bed.At : null
         : ToyPlace.Read(int.Parse(pos)) is var (x, y) ? Middle + new Vector2(x, y) : null;
 
-    public static int Write(Vector2 at) => ToyPlace.Write(at.X - Middle.X, at.Y - Middle.Y);
+    public static int Write(Vector2 at)
+    {
+        var house = Read(EnumArea.CatHouse)!;
+        return ToyPlace.Write(Math.Clamp(at.X, house.left + Beside, house.right - Beside) - Middle.X, at.Y - Middle.Y);
+    }
+    /// <summary>So far from the walls a toy lies whole.</summary>
+    const float Beside = 0.6f;
 
     void ShowThings(DormData room)
     {

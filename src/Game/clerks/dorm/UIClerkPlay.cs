@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>Toys and small beds from the bag, to be put into the cats' house. Toys lie anywhere on the floor, beds have their places.</summary>
 public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些", "猫船和游园会的奖品里找得到")
 {
-    /// <summary>Behind it stands the wall; further in front the sheet lies.</summary>
+    /// <summary>Behind it stands the wall; further in front the sheet and the main panel lie.</summary>
     const float Wall = 0.9f, Edge = -5.2f;
 
     readonly Note _room = new("");
@@ -55,7 +55,7 @@ public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些"
     {
         var (room, to) = (Room!, App.Current.World.Camera.ToWorld(at));
         if (room.items.Count >= ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items) { UIManager.ShowHint(ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) == null ? "乐园里放不下了，等旧的用完吧" : "乐园里放不下了，先加盖一层吧"); return false; }
-        if (at.Y > _top || to.Y > Wall + 1) return false;
+        if (IsOnPaper(at) || to.Y > Wall + 1) return false;
         int pos = AreaCatHouse.Write(new(to.X, Math.Clamp(to.Y, Edge, Wall)));
         if (Beds)
         {
