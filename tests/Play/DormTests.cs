@@ -83,6 +83,22 @@ public sealed class DormTests
     }
 
     [Fact]
+    public void Who_has_rested_while_the_plan_lies_open_can_build()
+    {
+        using var player = new Player(developer: true);
+        var clerk = GameManager.selfGame.Apartment._clerks.Values.MaxBy(c => c.Power)!;
+        GameManager.network.TestEval(TestCommand.SubClerkSp, clerk.gID, 1000);
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        player.Wait(0.5f);
+        player.Tap("slide");
+        GameManager.network.TestEval(TestCommand.AddClerkSp, clerk.gID, 10);
+        player.Wait(0.3f);
+        foreach (var button in new[] { clerk.Name, "开工", "开工" }) player.Tap(button);
+        Assert.Equal([clerk.gID], GameManager.selfGame.DormBuild("slide")!.cids);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Whoever_plays_where_the_others_begin_to_build_makes_room()
     {
         using var player = new Player();

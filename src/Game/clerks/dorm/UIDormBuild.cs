@@ -56,6 +56,8 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnDormChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkLost, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnWorkChange);
+        // Whoever was too tired may have rested.
+        this.Listen(EnumEvent.OnClerkAttributeChange, _clerks.RefreshClerks);
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _team.Remove(gone); Refresh(); });
         EverySecond(ShowTime);
     }
