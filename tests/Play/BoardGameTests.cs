@@ -11,16 +11,39 @@ public sealed class BoardGameTests
     static readonly Vector2 corner = new(10, 435);
 
     /// <summary>Plays well, with the flag first, until the game is over.</summary>
-    static void PlayToTheEnd(Player player, GomokuBoard board, ChessColor own)
+    internal static void PlayToTheEnd(Player player, GomokuBoard board, ChessColor own)
     {
         for (int i = 0; i < 110; i++)
         {
             player.Until(() => board.Open || FiveSon.RowAt(board.Points, board.Last.X, board.Last.Y).Count > 0, 8, "the player's turn");
             if (!board.Open) return;
-            var at = SGFiveSonAI.GetPoint(board.Points, own, own.Other(), true, new(i))!.Value;
+            var at = Best(board.Points, own);
             player.TapAt(corner + GomokuBoard.At(at.x, at.y));
             if (i == 4) { player.Wait(0.4f); player.Picture("gomoku"); }
             player.TapAt(corner + GomokuBoard.At(at.x, at.y));
+        }
+    }
+
+    /// <summary>Of the ten points that promise most the one that wins soonest, against somebody who overlooks rows with a gap.</summary>
+    static SGFiveSonAI.Point Best(ChessColor[,] board, ChessColor own)
+    {
+        var free = from x in Enumerable.Range(0, FiveSon.Size) from y in Enumerable.Range(0, FiveSon.Size) where board[x, y] == ChessColor.None select new SGFiveSonAI.Point(x, y);
+        return free.OrderByDescending(p => Worth(p, own) + Worth(p, own.Other())).Take(10).Prepend(Next(board, own)).MaxBy(Outlook);
+
+        int Worth(SGFiveSonAI.Point p, ChessColor color) => SGFiveSonAI.GetScoreAtPoint(board, color, p.x, p.y, true);
+        SGFiveSonAI.Point Next(ChessColor[,] on, ChessColor color) => SGFiveSonAI.GetPoint(on, color, color.Other(), color == own, new(1)) ?? default;
+
+        int Outlook(SGFiveSonAI.Point at)
+        {
+            var (then, color) = ((ChessColor[,])board.Clone(), own);
+            for (int left = 14; left > 0; left--)
+            {
+                then[at.x, at.y] = color;
+                if (FiveSon.RowAt(then, at.x, at.y).Count > 0) return color == own ? left : -left;
+                color = color.Other();
+                at = Next(then, color);
+            }
+            return 0;
         }
     }
 

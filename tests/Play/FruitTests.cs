@@ -42,20 +42,24 @@ public sealed class FruitTests
         Assert.Equal(0, player.App.Clock.Scale);
         player.Tap("继续玩");
 
-        // Whoever runs after what falls next, and leaves the bombs, wins.
-        player.Fingers.Down(new(540, 900));
-        float x = 540;
-        for (int frame = 0; frame < 60 * 30; frame++)
-        {
-            // Some more than luck brings.
-            if (frame % 30 == 0) game.Drop(4, x);
-            var next = game.All<SGBananaDropItem>().Where(i => i.Active && i.Kind != SGBananaDropItem.Bomb).MaxBy(i => i.Position.Y);
-            if (next != null) player.Fingers.Move(new(x = Math.Clamp(next.Position.X, 30, 1050), 900));
-            player.Step();
-        }
+        Catch(player, game);
         player.Wait(0.5f);
         player.See("游戏胜利");
         player.NoErrors();
+    }
+
+    /// <summary>Runs after what comes to the basket next, and leaves the bombs, until the time is over.</summary>
+    internal static void Catch(Player player, SGBananaManager game)
+    {
+        const float Basket = 1450;
+        player.Fingers.Down(new(540, 900));
+        for (int frame = 0; UISmallGameResult.Shown == null && frame < 70 * 30; frame++)
+        {
+            var next = game.All<SGBananaDropItem>().Where(i => i is { Active: true, Kind: not SGBananaDropItem.Bomb, Position.Y: < Basket }).MaxBy(i => i.Position.Y);
+            if (next != null) player.Fingers.Move(new(Math.Clamp(next.Position.X, 30, 1050), 900));
+            if (frame == 600) player.Picture($"fruitcatch-{frame}");
+            player.Step();
+        }
     }
 
     [Fact]

@@ -14,14 +14,7 @@ public sealed class HotdogTests
         int served = 0;
         for (; served < 6; served++)
         {
-            var order = game.Order!;
-            foreach (int element in order.Elements) player.Tap($"{element}");
-            if (order.Drink > 0) player.Drag(player.Middle($"drink-{order.Drink}"), new(500, 1000));
-            player.Wait(0.3f);
-            if (served == 5) player.Picture("hotdog");
-            // The plate is dragged over to who waits.
-            player.Drag(new(500, 1000), new(440, 660));
-            Assert.NotSame(order, game.Order);
+            Serve(player, game, served == 5 ? "hotdog" : "");
             player.Wait(1.5f);
         }
         player.Picture("hotdog-next");
@@ -31,6 +24,18 @@ public sealed class HotdogTests
         player.Wait(90);
         player.Picture("hotdog-over");
         player.NoErrors();
+    }
+
+    /// <summary>Makes what is ordered, and drags the plate over to who waits.</summary>
+    internal static void Serve(Player player, SGHotdogManager game, string picture = "")
+    {
+        var order = game.Order!;
+        foreach (int element in order.Elements) player.Tap($"{element}");
+        if (order.Drink > 0) player.Drag(player.Middle($"drink-{order.Drink}"), new(500, 1000));
+        player.Wait(0.3f);
+        if (picture != "") player.Picture(picture);
+        player.Drag(new(500, 1000), new(440, 660));
+        Assert.NotSame(order, game.Order);
     }
 
     [Theory]

@@ -5,7 +5,6 @@ namespace Lamplight.Tests.Play;
 
 public sealed class RhythmTests
 {
-    /// <summary>Somebody with good hands, who lets go of every note too soon. The left one lies on the desk beside the stage, the right one on the keys.</summary>
     [Fact]
     public void Notes_are_met_on_the_line_until_the_song_ends()
     {
@@ -14,28 +13,33 @@ public sealed class RhythmTests
         player.Wait(1);
         player.Picture("rhythm-begins");
         player.Resize(1600, 900);
-        var beside = new System.Numerics.Vector2(-300, 900);
-        bool touches = false;
-        for (int frame = 0; GameManager.Instance._smallGame != null && UISmallGameResult.Shown == null && frame < 30 * 130; frame++)
-        {
-            for (int side = 0; side < 2; side++)
-            {
-                float due = Math.Min(game.Tracks[side * 2].GetEarlyTime(), game.Tracks[side * 2 + 1].GetEarlyTime());
-                bool down = due - game.SongPosition < 0.04f;
-                if (side == 1) { if (down) player.App.Input.KeyDown(Key.J); else player.App.Input.KeyUp(Key.J); }
-                else if (down != touches)
-                {
-                    if (touches = down) player.Fingers.Down(beside);
-                    else player.Fingers.Up(beside);
-                }
-            }
-            if (frame is 600 or 1500) player.Picture($"rhythm-{frame}");
-            player.Step();
-        }
+        Play(player, game);
         player.Wait(1);
         player.Picture("rhythm-over");
         player.See("游戏胜利");
         player.NoErrors();
+    }
+
+    /// <summary>Somebody with good hands. The left one lies at the edge, in a wide window on the desk beside the stage, and holds the long notes; the right one is on the keys and lets go of them too soon.</summary>
+    internal static void Play(Player player, SGMusicGameManager game)
+    {
+        var edge = new System.Numerics.Vector2(View.Rect.Left + 100, 900);
+        bool touches = false;
+        for (int frame = 0; UISmallGameResult.Shown == null && frame < 30 * 130; frame++)
+        {
+            bool left = IsDue(0) || IsDue(1) || game.Tracks.Take(2).Any(track => track.All<SGMusicGameNote>().Any(note => note.Holding));
+            if (left != touches)
+            {
+                if (touches = left) player.Fingers.Down(edge);
+                else player.Fingers.Up(edge);
+            }
+            if (IsDue(2) || IsDue(3)) player.App.Input.KeyDown(Key.J);
+            else player.App.Input.KeyUp(Key.J);
+            if (frame is 600 or 1500) player.Picture($"rhythm-{frame}-{View.Rect.Width:0}");
+            player.Step();
+        }
+
+        bool IsDue(int lane) => game.Tracks[lane].GetEarlyTime() - game.SongPosition < 0.04f;
     }
 
     /// <summary>Sounds have a thread of their own: they play on while somebody pulls the window, and where it is out of sight.</summary>

@@ -187,14 +187,13 @@ public sealed class SmallGameTests
     }
 
     [Theory]
-    [InlineData("L037", "MusicGame", 108)]
-    [InlineData("L004", "Hotdog", 31)]
-    [InlineData("L011", "GomokuLodger", 6)]
-    [InlineData("L005", "Icecream", 61)]
-    [InlineData("L015", "FlipCard", 6)]
-    [InlineData("L014", "Banana", 61)]
-    [InlineData("L008", "MusicGame", 108)]
-    public void Each_lodger_who_wants_to_play_gets_his_game_and_thanks_for_it(string lodger, string res, float seconds)
+    [InlineData("L004", "Hotdog")]
+    [InlineData("L011", "GomokuLodger")]
+    [InlineData("L005", "Icecream")]
+    [InlineData("L015", "FlipCard")]
+    [InlineData("L014", "Banana")]
+    [InlineData("L008", "MusicGame")]
+    public void Each_lodger_who_wants_to_play_gets_his_game_and_thanks_for_it(string lodger, string res)
     {
         using var player = new Player(developer: true);
         var network = GameManager.network;
@@ -210,10 +209,10 @@ public sealed class SmallGameTests
         Ask(player, lodger);
         player.Answer("好，这就来");
         Assert.Equal(res, GameManager.Instance._smallGame?.Name);
-        player.Wait(seconds);
-        if (GameManager.Instance._smallGame is SGFlipCardManager cards) PlayCards(player, cards);
-        else GameManager.Instance._smallGame!.Finish(0);
-        player.Wait(2);
+        player.Wait(4);
+        Win(player, GameManager.Instance._smallGame!);
+        player.Until(() => UISmallGameResult.Shown != null, 120, "the end");
+        player.Wait(1);
         player.Tap("回去");
         Assert.NotNull(UIReward.Shown);
         player.NoErrors();
@@ -289,12 +288,30 @@ public sealed class SmallGameTests
         player.Tap("确定");
     }
 
+    /// <summary>Plays until the game is won, or its time may run out.</summary>
+    static void Win(Player player, SGGame game)
+    {
+        switch (game)
+        {
+            case SGFlipCardManager cards: PlayCards(player, cards); break;
+            case SGMusicGameManager song: RhythmTests.Play(player, song); break;
+            case SGBananaManager fruit: FruitTests.Catch(player, fruit); break;
+            case SGFiveSonWithLease chess: BoardGameTests.PlayToTheEnd(player, chess.First<GomokuBoard>()!, chess._selfPlayer); break;
+            case SGHotdogManager stall: while (Misses()) HotdogTests.Serve(player, stall); break;
+            case SGIcecreamManager ice: while (Misses()) IcecreamTests.Aim(player, ice); break;
+        }
+
+        // The score is the only whole number at the top.
+        bool Misses() => UISmallGameResult.Shown == null && game.All<Pill>().Max(p => int.TryParse(p.Says, out int points) ? points : 0) < game._wish!.Row.score;
+    }
+
     static void PlayCards(Player player, SGFlipCardManager game)
     {
         for (int found = 0; found < 9; found++)
         {
             foreach (var card in game.Cards.Where(c => !c.IsOver).GroupBy(c => c.Animal).First()) player.TapAt(InView.MiddleOf(card));
-            player.Wait(0.7f);
+            // The second table is dealt after three pairs.
+            player.Wait(found == 2 ? 1.2f : 0.7f);
             if (found == 5) player.Picture("flipcard");
         }
     }
