@@ -73,11 +73,11 @@ public sealed class WorldHouseTests : MessageTest
     public void Who_is_in_the_way_of_something_new_steps_aside()
     {
         Furnish("{}");
-        var (stands, walks) = (House.GetAllLiveInLodgers().First(), House.GetAllLiveInLodgers().Last());
-        foreach (var (who, at, to) in new (AgentLodgerData, Cell, Cell)[] { (stands, (10, 61), (10, 61)), (walks, (10, 50), (10, 70)) })
+        var (stands, walks, comes) = (House.GetAllLiveInLodgers().First(), House.GetAllLiveInLodgers().Last(), House.GetAllLiveInLodgers().ElementAt(1));
+        foreach (var (who, from, at, to) in new (AgentLodgerData, EnumArea, Cell, Cell)[] { (stands, EnumArea.Hall, (10, 61), (10, 61)), (walks, EnumArea.Hall, (10, 50), (10, 70)), (comes, EnumArea.Roof, (5, 10), (10, 61)) })
         {
             who.SetState(AgentData.State.Out);
-            (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (EnumArea.Hall, at, EnumArea.Hall, to);
+            (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (from, at, EnumArea.Hall, to);
             who._stateMachine.RefreshPath();
         }
         Assert.Contains(walks.Way.Ahead, step => step.position == new Cell(10, 61));
@@ -85,6 +85,7 @@ public sealed class WorldHouseTests : MessageTest
         Hear("BUILD_SET", $$"""{"areaId":"A11","facility":{"cid":"{{sofa.Id}}"},"pos":"60,10,1,3"}""");
         Assert.All(walks.Way.Ahead, step => Assert.True(Hall.IsPassable(step.position)));
         Assert.Equal((10, 70), walks.Way.End.position);
+        Assert.True(comes.Way.End.area == EnumArea.Hall && Hall.CanStand(comes.Way.End.position), $"will stand at {comes.Way.End}");
         Player.Wait(2);
         Assert.True(stands.Arriving && Hall.IsPassable(stands._positionCurrent), $"stands at {stands._positionCurrent}");
     }

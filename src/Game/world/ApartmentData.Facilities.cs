@@ -36,12 +36,12 @@ partial class ApartmentData
         return placed;
     }
 
-    /// <summary>Something new stands there: who is in its way steps aside, and who wanted to pass goes round it.</summary>
-    void MakeWay(EnumArea area)
+    /// <summary>Something new stands there: who is in its way steps aside, and who wanted to pass goes round it, also from elsewhere.</summary>
+    public void MakeWay(EnumArea area)
     {
         foreach (var agent in game._agents)
         {
-            if (agent._areaCurrent != area || game._map.GetMap(area, agent) is not { } map) continue;
+            if (game._map.GetMap(area, agent) is not { } map) continue;
             bool stands = agent._areaTo == area && !map.CanStand(agent._positionTo);
             if (stands && game._map.GetNearestTile(area, agent._positionTo, agent) is { } beside)
             {
@@ -71,8 +71,12 @@ partial class ApartmentData
     /// <summary>Frees the cells of a facility while the player carries it about. It stays in the house.</summary>
     public void LiftFacility(ApartmentDataFacilityData facility) => Stamp(facility, free: true);
 
-    /// <summary>Puts it back on its cells.</summary>
-    public void ResetFacility(ApartmentDataFacilityData facility) => Stamp(facility, free: false);
+    /// <summary>Puts it back on its cells, where somebody may be by now.</summary>
+    public void ResetFacility(ApartmentDataFacilityData facility)
+    {
+        Stamp(facility, free: false);
+        MakeWay(facility.area);
+    }
 
     void Stamp(ApartmentDataFacilityData facility, bool free)
     {
