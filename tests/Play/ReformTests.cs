@@ -150,6 +150,29 @@ public sealed class ReformTests
     }
 
     [Fact]
+    public void Nobody_comes_to_use_what_the_player_carries()
+    {
+        using var player = new Player();
+        var table = House.GetFacilities(EnumArea.Hall).First(f => f.id == "AF4007");
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((table.posX, table.posY)).X);
+        var who = House.GetAllLiveInLodgers().First();
+        // He is on his way to it.
+        who.SetState(AgentData.State.Out);
+        (who._areaCurrent, who._actionFacility, table._isUsing) = (EnumArea.Roof, table, true);
+        var at = MiddleOf(player, table);
+        player.Fingers.Down(at);
+        player.Wait(0.7f);
+        player.Fingers.Up(at);
+        player.Wait(0.3f);
+        player.See("放好");
+        Assert.NotSame(table, who._actionFacility);
+        Assert.DoesNotContain(table, House.GetSurroundings(who).Facilities);
+        player.Press(Key.Escape);
+        Assert.Contains(table, House.GetSurroundings(who).Facilities);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_piece_held_in_the_hall_goes_along_with_the_finger()
     {
         using var player = new Player();

@@ -43,8 +43,15 @@ public abstract record Site
     /// <summary>Nobody wrecks anything here; otherwise the player is told.</summary>
     public bool IsCalm => !Standing.Any(IsAttacked);
 
-    /// <summary>Frees the cells of a piece, or puts it back on them.</summary>
-    public abstract void Lift(ApartmentDataFacilityData piece, bool free = true);
+    /// <summary>Frees the cells of a piece, or puts it back on them. Who was coming to use it does something else.</summary>
+    public void Lift(ApartmentDataFacilityData piece, bool free = true)
+    {
+        piece.IsLifted = free;
+        if (free) foreach (var lodger in Game.Apartment._lodgers.Values.Where(l => l._actionFacility == piece).ToList()) lodger.SetState(AgentData.State.Normal);
+        Stamp(piece, free);
+    }
+
+    protected abstract void Stamp(ApartmentDataFacilityData piece, bool free);
 
     public abstract void Place(IEnumerable<FacilityPos> pieces, Action? done = null, Action? ended = null);
     public void Place(string id, string pos, Action? done = null, Action? ended = null) => Place([new() { itemType = id, pos = pos }], done, ended);
@@ -79,7 +86,7 @@ public sealed record AreaSite(EnumArea Area) : Site
     public override (int From, int End) Columns => GameManager.map.GetOpenColumns(Area);
     public override CfgReform? RowOf(string id) => ConfigManager.Instance.GetCfgFacilityBase(id);
 
-    public override void Lift(ApartmentDataFacilityData piece, bool free = true)
+    protected override void Stamp(ApartmentDataFacilityData piece, bool free)
     {
         if (free) Game.Apartment.LiftFacility(piece);
         // After a broken line another stands for it.
@@ -111,10 +118,15 @@ public sealed record RoomSite(int Id) : Site
     public override IEnumerable<ApartmentDataFacilityData> Standing => Room.furnitures.Values.Where(f => f.pos.Contains(','));
     public override CfgReform? RowOf(string piece) => ConfigManager.Instance.GetCfgPropRoomFURN(piece);
 
-    public override void Lift(ApartmentDataFacilityData piece, bool free = true)
+    protected override void Stamp(ApartmentDataFacilityData piece, bool free)
     {
         // Put back on its cells alone, it would open ways through its neighbours.
-        if (!free) GameManager.map.UpdateRoom(Id);
+        if (!free)
+        {
+            GameManager.map.UpdateRoom(Id);
+            // After the game there is no room any more.
+            if (Game.Apartment.GetRoomData(Id) is { } room) Game.Apartment.MakeWay(room.Area);
+        }
         else if (ConfigManager.Instance.GetCfgAreaFacility(piece.id) is { } kind && Map is { } map) kind.ApplyTile(map.Tiles, piece.posY, piece.posX, kind.tileType, kind.tag, free);
     }
 

@@ -43,9 +43,9 @@ partial class ApartmentData
             Health = lodger.Health,
             States = lodger.StatusState,
             Room = room?.Area ?? EnumArea.NONE,
-            Furniture = room == null ? [] : [.. room.furnitures.Values],
+            Furniture = room == null ? [] : [.. room.furnitures.Values.Where(f => !f.IsLifted)],
             HasFood = room?.foodCount > 0,
-            Facilities = AllFacilities.Where(f => !IsCovered(f)),
+            Facilities = AllFacilities.Where(f => !f.IsLifted && !IsCovered(f)),
             Points = [.. ActionPoints.Where(IsOpen)],
         };
     }

@@ -14,6 +14,8 @@ public class ApartmentDataFacilityData
     public int drop;
     public bool _isUsing;
     public string _usingAgent = "";
+    /// <summary>The player has it in his hand, and nobody can use it.</summary>
+    public bool IsLifted;
 
     public ApartmentDataFacilityData(string id, string pos, EnumArea area, int hp)
     {
