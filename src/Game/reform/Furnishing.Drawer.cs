@@ -94,7 +94,7 @@ partial class Furnishing<TSelf, T>
                 (_operateFix = new Round("signs/work-build", OnFixClick) { Word = "修理", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateCancel = new Round("signs/store", OnConcelClick) { Word = "收回", Floats = true }).Sized(100, 100).Around(Place.Centre),
                 (_operateMirror = new Round("signs/mirror", OnMirrorClick) { Word = "翻面", Floats = true }).Sized(100, 100).Around(Place.Centre),
-                (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true }).Sized(116, 116).Around(Place.Centre),
+                (_operateConfirm = new Round("signs/tick", OnConfirmClick, Pal.Honey) { Word = "放好", Floats = true, IsMain = true }).Sized(116, 116).Around(Place.Centre),
             }),
             _drawer,
             (_stored = new Picture().Sized(150, 150).Around(Place.Centre).Hidden()),

@@ -32,12 +32,15 @@ public sealed class Round : Control
     public bool Floats { get; init; }
     /// <summary>Only the sign, without a body.</summary>
     public bool Bare { get; init; }
+    /// <summary>What the player most likely wants: Enter presses it.</summary>
+    public bool IsMain { get; init; }
     public string Word { get; set => Show(ref field, value); } = "";
     public string Icon { get => picture?.Source ?? ""; set => picture?.Source = value; }
 
     public override string Says => Word;
     protected override Vector2 Natural => new(84, 84);
     protected override float Corner => Height / 2;
+    protected override bool Leads => IsMain;
     protected override float Reach => Math.Max(Floats ? Ink.Reach(8) : base.Reach, Word == "" ? 0 : Math.Max(48, (Ink.Width(Word, Ink.Note, true) - Width) / 2 + 8));
 
     protected override bool Covers(Vector2 point)
