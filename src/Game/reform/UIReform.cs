@@ -57,8 +57,10 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     {
         get
         {
+            // He looks for something to do here.
+            if (_lodgerTag.Selected >= 0) return null;
             // What he has just been given is on his mind.
-            var waiting = ConfigManager.Instance._cfgPropRoomFURNs.Where(f => GameManager.game._bag.GetPropAmount(f.Id) > 0).OrderByDescending(f => UIProp.IsNewPiece(f.Id)).ToList();
+            var waiting = ConfigManager.Instance._cfgPropRoomFURNs.Where(f => f.Id != UIReformFurniture.Bare && GameManager.game._bag.GetPropAmount(f.Id) > 0).OrderByDescending(f => UIProp.IsNewPiece(f.Id)).ToList();
             if (waiting.Count == 0) return null;
             string words = waiting.Count == 1 ? $"{waiting[0].Name}要放在住客的房间里" : $"{waiting[0].Name}等 {waiting.Count} 件要放在住客的房间里";
             return (words, "去房间布置", () => StaticData.DoJump(ItemSources.WayToStand(waiting[0].Id), waiting[0].Id));

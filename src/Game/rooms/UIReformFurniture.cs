@@ -10,7 +10,9 @@ namespace Lamplight.Game;
 public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room, string? Piece)>
 {
     const int Wallpapers = 6, Airs = 7;
-    const string Plain = "RF200101", Bare = "RF200100";
+    const string Plain = "RF200101";
+    /// <summary>Lies in the bag, but not in the drawer.</summary>
+    internal const string Bare = "RF200100";
 
     readonly Strong _furTxt = new();
     readonly Price _bananaTxt = new() { Unit = "/次" };
