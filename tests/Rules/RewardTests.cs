@@ -41,6 +41,10 @@ public sealed class RewardTests
     }
 
     [Fact]
+    public void Every_gift_makes_somebody_glad() =>
+        Assert.All(Tables._cfgPropLodgerGifts, gift => Assert.Contains(Tables._cfgLodgers, l => l.exNormalItems.Contains(gift.Id) || l.exSpecialItems.Contains(gift.Id)));
+
+    [Fact]
     public void Of_alternatives_one_is_drawn_and_what_is_rare_comes_rarely()
     {
         // Others load tables of their own meanwhile.
