@@ -1,3 +1,4 @@
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -91,6 +92,21 @@ public class ShopTests : ServerTest
         }
         me.Ask("SHOP_BUY_GOODS_LIST", "\"buyMap\":{\"G031001\":1,\"G031051\":2}");
         Assert.Equal((money - 130, 5, 4), (player.Get<Purse>()["M1"], player.Get<Bag>()["SD1001"], player.Get<Bag>()["SG001"]));
+    }
+
+    [Fact]
+    public void Trees_are_sold_to_whoever_has_an_orchard()
+    {
+        var me = new RawClient(Core).Login();
+        var player = Account(me);
+        me.Ask("SHOP_GET_GOODS_LIST", "\"shopId\":\"S035\"");
+        Assert.Equal((10, 0), Goods());
+        Core.Work("test", () => player.Get<Switches>().Unlock((Opens.Feature, Opens.Orchard)));
+        me.Ask("SHOP_REFRESH_GOODS_LIST", "\"shopId\":\"S035\",\"way\":0");
+        Assert.NotEqual((10, 0), Goods());
+
+        (int, int Trees) Goods() => me.Last("SHOP_GOODS_LIST")!["goods"]!.AsArray().Select(g => Core.Tables.GetCfgShopGoods((string)g!["goodsId"]!)!.itemMap.Keys.Single()).ToList() is var all
+            ? (all.Count, all.Count(thing => Core.Tables.GetCfgSeed(thing)?.seedType == CfgSeed.Trees)) : default;
     }
 
     [Fact]

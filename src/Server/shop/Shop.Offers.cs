@@ -39,9 +39,10 @@ partial class Shop
         return offer;
     }
 
+    /// <summary>No trees for whoever has no orchard.</summary>
     List<string> Choose(CfgShop shop)
     {
-        string[] stock = [.. Stock(shop.shopId).Select(g => g.goodsId)];
+        string[] stock = [.. Stock(shop.shopId).Where(IsOfUse).Select(g => g.goodsId)];
         Server.Random.Shuffle(stock);
         return [.. stock.OrderByDescending(id => taught.Any(t => t.Goods == id && !Get<Lessons>().IsDone(t.Lesson))).Take(shop.goodsNum)];
     }

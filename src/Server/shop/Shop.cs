@@ -24,7 +24,9 @@ public sealed partial class Shop : Topic
         Get<Level>().Reached >= goods.aptLevel && Get<Gifts>().CanGive(goods) && Get<Cycles>().IsTimeFor(goods.needCurrencyMap.Keys.Concat(goods.curMap.Keys))
         && (goods.limitNum == 0 || NumOf(goods) + num <= goods.limitNum)
         && (goods.wedId == "" || num == 1 && Get<Weddings>().Needs(goods.wedId))
-        && goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone) && Get<Seasons>().Sells(goods, IsBought) && Get<Statue>().Sells(goods.shopId);
+        && IsOfUse(goods) && Get<Seasons>().Sells(goods, IsBought) && Get<Statue>().Sells(goods.shopId);
+
+    bool IsOfUse(CfgShopGoods goods) => goods.IsOpen(Get<Lodgers>().Count, Get<Switches>().IsOpen, Get<Lessons>().IsDone);
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
 
