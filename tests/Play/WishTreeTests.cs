@@ -252,6 +252,23 @@ public sealed class WishTreeTests
     }
 
     [Fact]
+    public void The_player_reads_the_thanks_of_somebody_at_the_other_end_of_the_hall()
+    {
+        using var player = new Player();
+        var lodger = GameManager.game.Apartment.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, Arriving: true });
+        var wish = new WishTaskData { lid = lodger.template, wid = "TW1001", bms = 77 };
+        float x = People.Find(lodger)!.Position.X;
+        foreach (float at in new[] { x, x > 0 ? x - 15 : x + 15 })
+        {
+            GameRenderManager.Instance.ResetCamera(at);
+            player.Own(me => me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1, wish = wish }));
+            player.Wait(0.6f);
+            Assert.Contains(player.App.World.All<Element>().Concat(player.App.Canvas(CanvasLayer.Top).All<Element>()), e => e.Says == wish.Row.Finish && e.ScreenRect.MidX is > 0 and < 1080);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Nobody_waits_for_somebody_who_has_been_called_away()
     {
         using var player = new Player();

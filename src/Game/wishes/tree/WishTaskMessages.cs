@@ -65,7 +65,8 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
         var lodger = House.LodgerGet(wish.lid, true);
         bool step = wish.Row.isBreak == 1;
         if (ret == 1 && step) UIRelationAni.Show((wish.lid, wish.tid));
-        else if (ret == 1 && !UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5)) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
+        // In a large room he may stand where the player does not look.
+        else if (ret == 1 && !(lodger != null && People.Find(lodger) is { IsInSight: true } && UIAgentBubblePool.ShowBubble(lodger, wish.Row.Finish, 5))) UILodgerWishResult.Show((wish.lid, wish.Row.Finish));
         else if (ret == 0 && wish.st == WishTaskData.UnderWay && new[] { wish.lid, wish.tid }.FirstOrDefault(id => House.LodgerGet(id, true) == null) is { } gone)
             UIManager.ShowHint($"{ConfigManager.Instance.GetCfgLodger(gone)?.Name}搬走了，这个心愿只好算了", 3);
         else if (ret == 0 && step && wish.st == WishTaskData.UnderWay) UIManager.ShowHint(wish.wid == CfgLodgerWish.Confession ? "告白失败" : "答错太多，关系还是老样子", 3);
