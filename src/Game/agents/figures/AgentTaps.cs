@@ -38,7 +38,7 @@ static class AgentTaps
         if (Answer(lodger)) return;
         // Touched twice he has said already that he goes.
         if (lodger.TravelState == TravelStateEnum.TRAVEL && figure.IsSpeaking) return;
-        if (lodger.state == State.Travel) { lodger.Refuse(lodger.TravelState == TravelStateEnum.BACK ? "我刚到家，放下行李就来找你" : "我打算出远门了，回来再说吧"); return; }
+        if (lodger.state == State.Travel) { lodger.Refuse(lodger.OnTheRoad); return; }
         if (!lodger.IsFreeHint || !lodger.game.IsTutorialDone(EnumTutorial.Rest)) return;
         if (!lodger.IsOwn || !lodger._checked) { Greet(figure, lodger); return; }
         if (lodger.IsSickBed && !GameManager.storage._nursed)

@@ -20,6 +20,9 @@ partial class AgentLodgerData
         _ => null,
     };
 
+    /// <summary>What somebody says to everything else while he is about to travel, or has just come back.</summary>
+    internal string OnTheRoad => TravelState == TravelStateEnum.BACK ? "我刚到家，放下行李就来找你" : "我打算出远门了，回来再说吧";
+
     static bool IsDuty(State state) => state is State.Travel or State.CheckOut or State.SickBed or State.LoveQuestions or State.ProposePrepare or State.Propose or State.WeddingMain or State.WeddingJoin;
 
     /// <summary>Begins it unless he is busy, and goes on with his day when it is done.</summary>

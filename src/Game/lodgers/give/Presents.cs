@@ -12,7 +12,8 @@ static class Presents
 
     /// <summary>Why he does not take it now; null when he does.</summary>
     public static string? Refusal(AgentLodgerData lodger, string gift) =>
-        lodger is not { IsOwn: true, _checked: true, IsSleep: false } || lodger.state is State.WeddingMain or State.WeddingJoin or State.Travel ? "……"
+        lodger is not { IsOwn: true, _checked: true, IsSleep: false } || lodger.state is State.WeddingMain or State.WeddingJoin ? "……"
+        : lodger.state == State.Travel ? lodger.OnTheRoad
         : lodger.IsSickBed ? "老板，我现在不想要这个"
         : lodger.LodgerConfig.Likes(gift) ? null : "这个礼物我不太喜欢…";
 
