@@ -320,6 +320,21 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_name_goes_when_the_wheel_turns_its_cell_away_from_under_the_mouse()
+    {
+        var list = Show(new GridView<Cell>(5, () => new Cell("icons/M1") { Tip = ("香蕉", "") }).Box(40, 400, 1000, 800));
+        list.Reload(300);
+        Run(0.1f);
+        var mouse = Middle(list.CellOf(7)!);
+        Fingers.Move(mouse);
+        Run(0.5f);
+        Assert.Equal("香蕉", Messages);
+        Fingers.Wheel(mouse, new(0, -1));
+        Run(0.3f);
+        Assert.Equal("", Messages);
+    }
+
+    [Fact]
     public void What_the_mouse_has_left_stands_where_it_stood()
     {
         var entry = Show(new Entry("signs/shop", "商城", () => { }).At(300, 900));

@@ -17,6 +17,8 @@ public sealed class Tooltip : Part
     readonly string title;
     readonly Label words;
     Node? of;
+    /// <summary>Where the thing was when it was explained.</summary>
+    Vector2 place;
     bool follows;
     double end;
     readonly double shown = App.Current.Clock.Unscaled;
@@ -78,6 +80,7 @@ public sealed class Tooltip : Part
     void Point()
     {
         var at = InView.Of(of!);
+        place = new(at.MidX, at.MidY);
         IsAbove = at.Top > Height + 150;
         Position = new(Math.Clamp(at.MidX - Width / 2, View.Seen.Left + 24, View.Seen.Right - 24 - Width), IsAbove ? at.Top - Height - 26 : at.Bottom + 26);
         Tip = Math.Clamp(at.MidX - Position.X, 40, Width - 40);
@@ -129,11 +132,14 @@ public sealed class Tooltip : Part
     {
         if (of == null) return;
         if (!of.IsActive || follows && App.Current.Clock.Now >= end) Destroy();
-        else if (!follows && App.Current.Clock.Unscaled > shown && IsLeft) Hide();
+        else if (!follows && App.Current.Clock.Unscaled > shown && (IsLeft || HasMoved)) Hide();
     }
 
     /// <summary>A finger takes it away, also one that pushes a list. Of one on what has shown it <see cref="Show"/> will hear.</summary>
     bool IsLeft => App.Current.Input is var input && (input.WentDown && !(asked && input.Touches.Any(touch => touch.Pressed == of)) || input.Touches.Any(touch => touch.Dragging));
+
+    /// <summary>The wheel has turned the list on, and something else lies there now.</summary>
+    bool HasMoved => Vector2.Distance(InView.MiddleOf(of!), place) > 20;
 
     protected override void LateTick() { if (follows && of!.IsActive) Point(); }
 }
