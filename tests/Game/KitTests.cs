@@ -40,6 +40,22 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void A_double_tap_on_a_switch_or_filter_does_not_take_back_what_it_has_done()
+    {
+        var toggle = Show(new Toggle().At(300, 900));
+        var chips = Show(new Chips(several: true, "进攻", "辅助").At(300, 1200));
+        foreach (var (part, on) in new (Control, Func<bool>)[] { (toggle, () => toggle.On), (chips[1], () => chips[1].On) })
+        {
+            Tap(part);
+            Tap(part);
+            Assert.True(on());
+            Run(0.5f);
+            Tap(part);
+            Assert.False(on());
+        }
+    }
+
+    [Fact]
     public void Messages_come_one_at_a_time_and_leave_names_free()
     {
         foreach (var text in new[] { "a", "a", "b", "a" }) Toast.Show(text);
