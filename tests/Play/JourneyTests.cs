@@ -593,4 +593,21 @@ public sealed class JourneyTests
         player.See("打赢了");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Whoever_taps_a_clerk_twice_has_chosen_him_for_the_team()
+    {
+        using var player = new Player();
+        UITeamDeparture.Show(ConfigManager.Instance._cfgExploreAreas[0].id);
+        player.Tap("毛球");
+        var card = UITeamDeparture.Shown!.First<ClerkCard>()!;
+        var at = Lamplight.Game.Ui.InView.MiddleOf(card);
+        player.TapAt(at);
+        player.TapAt(at);
+        Assert.True(card.Selected);
+        player.Wait(0.5f);
+        player.TapAt(at);
+        Assert.False(card.Selected);
+        player.NoErrors();
+    }
 }

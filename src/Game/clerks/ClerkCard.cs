@@ -80,7 +80,7 @@ public sealed class ClerkCard : Plate
 
     public ClerkCard()
     {
-        Body = Body.Flat;
+        (Body, Once) = (Body.Flat, true);
         foreach (var part in new Element[] { ground, figure, front, role, state, name, level, power, stars, stamina, chosen }) Add(part);
     }
 

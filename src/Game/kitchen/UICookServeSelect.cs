@@ -123,6 +123,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
         public Guest()
         {
+            Once = true;
             Add(portrait);
             Add(state);
             Add(name.Fill(10, 216, 10, 46));

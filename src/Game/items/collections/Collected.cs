@@ -156,6 +156,7 @@ public abstract class SuitCard : Plate
 
     protected SuitCard()
     {
+        Once = true;
         Add(_image);
         Add(_name);
         Add(_progressTxt);
