@@ -169,6 +169,22 @@ partial class LessonTests
         Assert.Empty(lost);
     }
 
+    [Theory, InlineData(EnumTutorial.Furniture), InlineData(EnumTutorial.Cloth)]
+    public void Who_has_nothing_left_to_make_a_present_from_is_not_thanked_for_it(EnumTutorial lesson)
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        Knows(lesson);
+        // What the lesson brings is there by now, and is used up.
+        player.Wait(1);
+        player.Own(me => { foreach (var thing in new[] { "MT101", "MT103", "MT104", "RF200105", "LA101441" }) me.Get<Lamplight.Server.Bag>().Take(thing, GameManager.selfGame._bag.GetPropAmount(thing)); });
+        Begin(lesson);
+        player.Wait(0.5f);
+        Assert.DoesNotContain(Play(player), step => ConfigManager.Instance.GetCfgTutorial(step.Chapter, step.Id)!.roleID == "L037");
+        Assert.Empty(lost);
+        player.NoErrors();
+    }
+
     [Theory, InlineData(4, true), InlineData(9, false)]
     public void Whose_line_breaks_as_he_cooks_or_sells_his_only_snack_hears_how_the_lesson_ends(int step, bool sells)
     {

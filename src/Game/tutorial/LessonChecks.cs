@@ -54,6 +54,9 @@ public static partial class LessonChecks
     /// <summary>There is something for the room of the first lodger, and she still has one.</summary>
     public static bool CheckFurnishes(string item) => CheckInBag(item) && CheckLodger("L037");
 
+    /// <summary>It stands there, or hangs in her wardrobe.</summary>
+    public static bool CheckHers(string item) => House.GetLodgerRoom("L037") is { } room && (room.clos.Contains(item) || room.Standing.Any(f => f.id == item));
+
     static ExploreData Cars => GameManager.selfGame._exploreData;
     /// <summary>The first car has gone, and met somebody.</summary>
     public static bool CheckExploreMet() => UITeamDeparture.Shown == null && Cars._carrierMap.Values.Any(car => car.Waiting.Any());
