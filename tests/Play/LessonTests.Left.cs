@@ -185,6 +185,19 @@ partial class LessonTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void The_clothes_bench_does_not_stay_open_behind_the_lesson_of_who_has_slippers_already()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Cloth);
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("LA101441", 1));
+        GameRenderManager.Instance.ShowArea(EnumArea.Workshop);
+        player.Wait(1);
+        player.Tap("clothes");
+        FollowUntil(player, () => Step.Id >= 6);
+        Assert.Null(UIManager.GetActiveUI(UIType.ComposeCloth));
+    }
+
     [Theory, InlineData(4, true), InlineData(9, false)]
     public void Whose_line_breaks_as_he_cooks_or_sells_his_only_snack_hears_how_the_lesson_ends(int step, bool sells)
     {
