@@ -148,7 +148,11 @@ public sealed class CrowdTests : ServerTest
         Assert.Equal(2, (int)third.Last("LOGIN_QUEUE")!["num"]!);
         third.Login("third");
 
-        // Whose line breaks finds his place again.
+        // Whose line breaks finds his place again, in the row, too.
+        second.Session.Close();
+        core.Tick(core.Now + 30_000);
+        second = new RawClient(core).Login("second");
+        Assert.Equal(1, (int)second.Last("LOGIN_QUEUE")!["num"]!);
         first.Session.Close();
         core.Tick(core.Now + 30_000);
         first = new RawClient(core).Login("first");
@@ -168,5 +172,11 @@ public sealed class CrowdTests : ServerTest
 
         RawClient[] crowd = [.. Enumerable.Range(0, 201).Select(i => new RawClient(core, $"10.0.0.{i}").Login($"guest {i}"))];
         Assert.Equal(14, (int)crowd[^1].Last("LOGIN_FAIL")!["ret"]!);
+
+        // Nobody waits for those who do not come back.
+        foreach (var guest in crowd[..^2]) guest.Session.Close();
+        core.Places = 2;
+        core.Tick(core.Now + 1000);
+        Assert.NotNull(crowd[^2].Last("LOGIN_DONE"));
     }
 }

@@ -14,7 +14,12 @@ sealed class Door(ServerCore server)
     const long Asleep = 5 * 60_000;
     const long ShortestPace = 1000, LongestPace = 5 * 60_000;
 
-    sealed record Guest(Session Session, string Uid, string Key, bool Afresh);
+    sealed record Guest(Session Session, string Uid, string Key, bool Afresh)
+    {
+        /// <summary>When he loses his place in the row, as his line has broken.</summary>
+        public long Until;
+        public bool IsHere => Session.IsOpen;
+    }
 
     readonly List<Guest> row = [];
     readonly Dictionary<string, (string Address, long Until)> kept = [];
@@ -32,8 +37,8 @@ sealed class Door(ServerCore server)
         // Nobody waits for several.
         moved |= row.RemoveAll(g => g.Session == session && g.Uid != uid) > 0;
         if (server.IsHere(uid) || kept.Remove(uid)) return true;
-        bool crowd = session.Address != "" && server.Busy(session.Address) + kept.Values.Count(k => k.Address == session.Address) >= MostOfAddress;
-        if (!crowd && row.Count == 0 && HasPlace) return true;
+        bool crowd = session.Address != "" && server.Busy(session.Address) + kept.Values.Count(k => k.Address == session.Address) + row.Count(g => !g.IsHere && g.Session.Address == session.Address) >= MostOfAddress;
+        if (!crowd && !row.Exists(g => g.IsHere) && HasPlace) return true;
         var guest = new Guest(session, uid, key, afresh);
         int at = row.FindIndex(g => g.Uid == uid);
         if (at >= 0) row[at] = guest;
@@ -53,24 +58,29 @@ sealed class Door(ServerCore server)
         guest.Session.Give(Frame.Event("LOGIN_QUEUE", new LOGIN_QUEUE_Data { num = number, sec = (int)(number * pace / 1000) }));
     }
 
-    public void Came(string uid) => kept.Remove(uid);
+    public void Came(string uid)
+    {
+        kept.Remove(uid);
+        row.RemoveAll(g => g.Uid == uid);
+    }
+
     public void Keep(string uid, string address) => kept[uid] = (address, server.Now + KeptFor);
 
-    public void Leave(Session session) => moved |= row.RemoveAll(g => g.Session == session) > 0;
+    public void Leave(Session session) => row.Find(g => g.Session == session)?.Until = server.Now + KeptFor;
 
     public void Tick()
     {
         foreach (var (uid, (_, until)) in kept) if (until <= server.Now) kept.Remove(uid);
-        if (row.Count > 0 && !HasPlace && server.Sleeper(Asleep) is { } sleeper)
+        moved |= row.RemoveAll(g => !g.IsHere && g.Until <= server.Now) > 0;
+        if (row.Exists(g => g.IsHere) && !HasPlace && server.Sleeper(Asleep) is { } sleeper)
         {
             var uid = sleeper.Player!.Uid;
             sleeper.End(CloseCode.Asleep, "");
             kept.Remove(uid);
         }
-        while (row.Count > 0 && HasPlace)
+        while (HasPlace && row.Find(g => g.IsHere) is { } next)
         {
-            var next = row[0];
-            row.RemoveAt(0);
+            row.Remove(next);
             (pace, opened, moved) = (Math.Clamp((3 * pace + server.Now - opened) / 4, ShortestPace, LongestPace), server.Now, true);
             if (server.Accounts.Numbered(next.Uid) is { } account) server.Admit(next.Session, account, next.Key, next.Afresh);
         }
