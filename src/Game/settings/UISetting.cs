@@ -28,11 +28,17 @@ public sealed partial class UISetting : Panel<UISetting>
         _language.Selected = Math.Max(0, Array.IndexOf(languages, Texts.Language));
         _still.On = Motion.Less;
         _remind.On = GameSaveLoad.PushEnable;
-        _fullScreen.On = App.Current.FullScreen;
         _uid.Text = "玩家id:" + GameSaveLoad.UUID;
         _account.Active = GameSaveLoad.UUID != "";
         _redeem.Why = _letter.Why = GameManager.network.LoginDone ? null : "请登录后使用";
         _leave.Why = GameManager.Instance.IsPlaying ? null : "已经在门口了";
+    }
+
+    /// <summary>A key changes it, too.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        _fullScreen.On = App.Current.FullScreen;
     }
 
     void ShowName()
