@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
@@ -65,6 +68,32 @@ public sealed class LoginLineTests : IDisposable
         player.Tap("设置");
         player.Wait(0.5f);
         player.See("意见箱");
+    }
+
+    /// <summary>A page that has not come ends its own waiting, and not that for the line.</summary>
+    [Fact]
+    public void Whoever_has_asked_for_a_page_when_the_line_broke_comes_back_all_the_same()
+    {
+        using var page = new TcpListener(IPAddress.Loopback, 0);
+        page.Start();
+        GameManager.network.HomeUrl = "ws://" + page.LocalEndpoint;
+        line.Break();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(0.5f);
+        player.App.Web = null;
+        player.Tap("设置");
+        player.Tap("公告");
+        using (page.AcceptSocket())
+        {
+            reachable = false;
+            line.Break();
+            player.Wait(6);
+        }
+        for (var watch = Stopwatch.StartNew(); !player.Texts().Contains("没有回音"); player.Step(0.001f)) Assert.True(watch.Elapsed.TotalSeconds < 30, "the page still comes");
+        player.Picture("login-page-lost");
+        player.Tap("好的");
+        reachable = true;
+        player.Until(() => GameManager.network.LoginDone, 15, "the server");
     }
 
     /// <summary>The question comes again at the same place, and nothing else has been seen in between.</summary>

@@ -47,7 +47,8 @@ public static class WebPages
     /// <param name="again">Asks once more, if the player wants to.</param>
     public static T? Read<T>(HttpCall call, Action? again = null) where T : class
     {
-        UINetworkWaiting.Dismiss();
+        // Where the line has broken, too, he goes on waiting for that.
+        if (!GameManager.network._reconnect) UINetworkWaiting.Dismiss();
         if (call.IsSuccess && Understand<T>(call) is { } answer) return answer;
         var what = call.State == HttpState.Finished ? $"{call.Status}" : $"{call.State}";
         var text = $"Network Error:{what}\n网络异常，请确保网络正常连接";
