@@ -85,11 +85,14 @@ public sealed class LoginLineTests : IDisposable
         player.Tap("公告");
         using (page.AcceptSocket())
         {
+            // Nobody answers when it is asked for once more.
+            page.Stop();
             reachable = false;
             line.Break();
             player.Wait(6);
         }
         for (var watch = Stopwatch.StartNew(); !player.Texts().Contains("没有回音"); player.Step(0.001f)) Assert.True(watch.Elapsed.TotalSeconds < 30, "the page still comes");
+        player.Wait(0.5f);
         player.Picture("login-page-lost");
         player.Tap("好的");
         reachable = true;
