@@ -89,6 +89,25 @@ public sealed class WideTests
         player.NoErrors();
     }
 
+    /// <summary>The bag lies in it.</summary>
+    [Fact]
+    public void Things_fly_into_the_ball_of_yarn_while_the_menu_is_rolled_up()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        player.Tap("菜单");
+        UIManager.ShowReward([new("F1003", 1)]);
+        player.Wait(1);
+        player.Press(Key.Escape);
+        System.Numerics.Vector2 last = default;
+        while (player.App.Canvas(CanvasLayer.Message).Children.OfType<Picture>().FirstOrDefault() is { } thing)
+        {
+            last = InView.MiddleOf(thing);
+            player.Step();
+        }
+        Assert.True(System.Numerics.Vector2.Distance(last, player.Middle("菜单")) < 80, $"it flew to {last}");
+    }
+
     static readonly Dictionary<string, Action<Player>> pulled = new()
     {
         ["a present"] = player => GiveTests.Choose(player, "L004", "送礼"),

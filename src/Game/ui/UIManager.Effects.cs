@@ -52,7 +52,7 @@ partial class UIManager
     internal static bool HasPurse(string currency) => PurseOf(currency) != null;
 
     /// <summary>Where the player sees how much of a currency he has: in the front panel that shows it. Without one, over the edge of the window.</summary>
-    public static Vector2 GetMoneyPosition(string currency = Coins.Bananas) => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(60, -60);
+    public static Vector2 GetMoneyPosition(string currency = Coins.Bananas) => PurseOf(currency) is { } purse ? InView.MiddleOf(purse.Coin) : new(View.Seen.Left + 60, View.Seen.Top - 60);
     /// <summary>The same as a point of the scene.</summary>
     public static Vector2 GetUIMoneyWorldPosition() => App.Current.World.Camera.ToWorld(GetMoneyPosition());
 

@@ -65,7 +65,7 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
     {
         // With the menu rolled up the bag lies in the ball of yarn.
         var entry = UIApartment.Shown?.All<Entry>().FirstOrDefault(e => e.Icon == "signs/bag");
-        var bag = entry != null ? InView.MiddleOf(entry) : new(988, 1824);
+        var bag = entry != null ? InView.MiddleOf(entry) : new(Engine.View.Seen.Right - 92, Engine.View.Seen.Bottom - 96);
         foreach (var cell in _place.First<Reward>()?.Seen.Take(Flying) ?? [])
         {
             if (UIManager.HasPurse(cell.Id)) UIManager.ShowMoneyEffect(true, InView.MiddleOf(cell), currency: cell.Id);
