@@ -115,6 +115,26 @@ public sealed class DormTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData("tub")]
+    [InlineData("toilet")]
+    public void Whoever_sits_in_the_finest_things_is_seen(string what)
+    {
+        using var player = new Player();
+        var game = GameManager.selfGame;
+        game.SetDormBuild(new() { dormId = "CH001", bt = what, lv = 3 });
+        GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
+        var thing = GameRenderManager.Instance.CurrentArea![what]!;
+        GameRenderManager.Instance.ResetCamera(thing.Position.X);
+        AgentClerkData? User() => game.Apartment._clerks.Values.FirstOrDefault(c => c is { Arriving: true, _actionPoint: { } point } && point.data.name == what);
+        player.Until(() => User() != null, 1000, "somebody who uses it");
+        player.Wait(2);
+        player.Picture("dorm-in-" + what);
+        // Behind its front, before all the rest.
+        Assert.InRange(People.Find(User()!)!.WorldDepth, thing.Look!.Children.OfType<Sprite>().Min(s => s.WorldDepth), thing.Look.WorldDepth);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Clerks_live_in_their_house()
     {

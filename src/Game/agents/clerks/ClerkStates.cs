@@ -197,6 +197,8 @@ public sealed class StateClerkLazy : ClerkState
 public sealed class StateClerkRest : ClerkState
 {
     const double Plays = 0.25, Naps = 0.2, Sleeps = 0.8;
+    /// <summary>So much lower he sits behind the front of something.</summary>
+    const float Sinks = 0.3f;
     const string Buildings = "DormBuild", Beds = "DormBed", Cushions = "TentBed";
 
     static readonly Dictionary<string, (string Pose, bool Inside)> games = new()
@@ -215,7 +217,9 @@ public sealed class StateClerkRest : ClerkState
         {
             var (pose, inside) = games[thing.name];
             Pose(pose);
-            agent.OffsetZ = ToLine(thing.y) + (inside ? Before : -Before);
+            bool hasFront = AreaCatHouse.FrontOf(game.DormBuild(thing.name)) != "";
+            agent.OffsetZ = ToLine(thing.y) + (inside && !hasFront ? Before : -Before);
+            if (hasFront) agent.OffsetY -= Sinks;
             StayFor(30, 59);
         }
         else if (GameManager.random.Happens(Naps) && House.IsAreaUnlocked(EnumArea.CatTent) && GoTo(Cushions, _ => true) != null)

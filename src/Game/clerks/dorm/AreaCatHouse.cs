@@ -32,7 +32,11 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         var room = Game._dorms.GetValueOrDefault(CfgDorm.Main);
         if (room == null) return;
-        foreach (var what in buildings) this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
+        foreach (var what in buildings)
+        {
+            this[what]!.State = Game.DormBuild(what) switch { { bs: 1 } => "site", { lv: > 0 and var level } => $"{level}", _ => "empty" };
+            ShowFront(this[what]!);
+        }
         this["litter"]!.State = $"{(room.shit.Count > 0 ? "full" : "clean")}-{Math.Max(1, room.shitStorageLv)}";
         this["bowl"]!.State = $"{Math.Max(1, room.foodStorageLv)}-{(room.foodNum > 0 ? room.foodId : "0")}";
         foreach (var sign in Fixtures.Where(f => f.Name.StartsWith("level-up", StringComparison.Ordinal))) sign.State = RiseOf(sign.Thing.call.Split(' ')[1]);
@@ -144,6 +148,21 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     }
 
     // ---- buildings --------------------------------------------------------------------------------
+
+    const string Front = "front";
+
+    /// <summary>The near side of what is too high to look over: whoever is in there sits behind it. "" for all else.</summary>
+    internal static string FrontOf(DormBuildData? built) =>
+        built is { bs: not 1 } && $"areas/dorm-{built.bt}-{built.lv}-{Front}" is var front && App.Current.Pictures.Has(front) ? front : "";
+
+    static void ShowFront(Fixture thing)
+    {
+        var front = FrontOf(Game.DormBuild(thing.Name));
+        var shown = thing.Look!.Children.OfType<Sprite>().FirstOrDefault(s => s.Name == Front);
+        if (shown?.Picture == front) return;
+        shown?.Destroy();
+        if (front != "") thing.Look.Add(new Sprite(front) { Name = Front, Depth = -0.4f });
+    }
 
     /// <summary>Time left over what is being built, and a sign over what can be opened.</summary>
     void ShowSites()
