@@ -51,6 +51,7 @@ public sealed class SuitTests
         player.Wait(0.5f);
         player.Tap("clothes");
         player.Tap("套装");
+        player.See($"还差 {pieces.Count - 1} 件");
         player.Tap(suit.Name);
         player.Picture("suit-clothes");
         if (lineBreaks) player.LoseAnswer(() => player.Tap("补齐")); else player.Tap("补齐");
@@ -60,6 +61,8 @@ public sealed class SuitTests
         // One window for all of them.
         player.Tap("收下");
         player.SeeNot("收下");
+        // The bench behind it knows of them, too.
+        player.See("齐了");
         player.Tap("送给住客");
         Assert.NotNull(UISendBox.Shown);
         player.NoErrors();

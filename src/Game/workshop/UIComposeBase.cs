@@ -99,7 +99,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
     }
 
     /// <summary>The order stays while the player is at work.</summary>
-    void RefreshScroll()
+    protected virtual void RefreshScroll()
     {
         _scroll.Refresh();
         RefreshDetail();

@@ -53,6 +53,12 @@ public sealed class UIComposeCloth : UIComposeBase<UIComposeCloth>
         _suitList.Reload(_suits.Count);
         ShowEmpty(_suits.Count == 0, "还没有成套的配方", "一套里的每一件都学会了，就会挂在这里");
     }
+
+    protected override void RefreshScroll()
+    {
+        base.RefreshScroll();
+        _suitList.Refresh();
+    }
 }
 
 /// <summary>The pieces of a suit, and how many of each there are. A touch on a piece makes more of it, one on the name shows all of the suit.</summary>
