@@ -333,6 +333,23 @@ public sealed class RoomTests
     }
 
     [Fact]
+    public void What_the_player_holds_stands_when_he_goes_on_to_the_workshop()
+    {
+        using var player = new Player();
+        var room = House.GetRoomData(0)!;
+        GameRenderManager.Instance.ShowRoom(room);
+        player.Wait(0.5f);
+        player.Tap("布置房间");
+        player.Tap("桌椅");
+        player.Tap("塑料凳");
+        int pieces = room.furs.Count;
+        player.Tap("去工坊做家具");
+        player.Wait(0.5f);
+        Assert.Equal((EnumArea.Workshop, pieces + 1), (GameRenderManager.Instance.CurrentAreaType, room.furs.Count));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_piece_that_is_put_back_bars_the_same_ways_as_before()
     {
         using var player = new Player();

@@ -137,11 +137,11 @@ partial class Furnishing<TSelf, T>
 
     protected abstract string WorkshopWord { get; }
 
-    void JumpToWorkShop()
+    void JumpToWorkShop() => Settle(() =>
     {
         Close();
         AreaScene.Go(EnumArea.Workshop);
-    }
+    });
 
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
     ItemCell? Find(string piece)

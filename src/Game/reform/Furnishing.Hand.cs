@@ -226,7 +226,8 @@ partial class Furnishing<TSelf, T>
         AudioManager.PlayCustomAudioEffect(Stands);
         if (_editTarget is not { } facility)
         {
-            Ask((done, ended) => site.Place(id, to, () => { done(); OnPlaced(id, hand.Foot); }, ended), () => site.TakeBack([to]));
+            // With that the player may leave the place.
+            Ask((done, ended) => site.Place(id, to, () => { OnPlaced(id, hand.Foot); done(); }, ended), () => site.TakeBack([to]));
             return;
         }
         var from = facility.pos;
