@@ -32,12 +32,13 @@ public sealed class UIWishingTree() : ShelfPanel<UIWishingTree>("还没有心愿
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnWishTreeRefresh, EnumEvent.OnWishTreeUnlock);
-        this.Listen(EnumEvent.OnWishTreeUnlock, OnGrown);
+        // After a broken line nobody tells of single places.
+        this.Listen(OnGrown, EnumEvent.OnWishTreeRefresh, EnumEvent.OnWishTreeUnlock);
         // A finger beside a seed would push the tree out of sight.
         GameRenderManager.Instance._areaDrag = false;
     }
 
-    /// <summary>It has new places, and needs more room.</summary>
+    /// <summary>It may have new places, and needs more room then.</summary>
     static void OnGrown()
     {
         Mark(true);
