@@ -38,9 +38,10 @@ public sealed class CanTests
         player.Tap("开十个");
         player.Wait(1.5f);
         player.Picture("can-crate");
-        player.TapAt(new(540, 1100));
+        player.Press(Key.Enter);
         player.Wait(3.5f);
         player.Picture("can-next");
+        player.SeeNot("点一下，打开它");
         player.Tap("跳过");
         player.Wait(0.5f);
         player.Picture("can-ten");

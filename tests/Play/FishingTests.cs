@@ -195,6 +195,19 @@ public sealed class FishingTests
     }
 
     [Fact]
+    public void Bait_is_bought_by_the_handful()
+    {
+        using var player = new Player();
+        UIFish.Show("YT01");
+        player.Wait(1);
+        int baits = GameManager.selfGame._bag.GetPropAmount("FB001");
+        foreach (var button in new[] { "20", "more", "more", "购买" }) player.Tap(button);
+        player.Wait(0.5f);
+        Assert.Equal(baits + 3, GameManager.selfGame._bag.GetPropAmount("FB001"));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_fish_that_wants_other_bait_says_so()
     {
         using var player = new Player();

@@ -79,6 +79,7 @@ sealed class CanStage : Element
         else then();
     }
 
+    protected override void OnActivated() => OnRead(Open);
     protected override void OnTouchClick(Touch touch) => Open();
     protected override bool TakesSecond(bool both) => false;
 
