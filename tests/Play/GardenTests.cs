@@ -111,6 +111,25 @@ public sealed class GardenTests
     }
 
     [Fact]
+    public void The_seeds_are_put_away_for_whoever_is_given_something()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Garden);
+        player.Wait(1);
+        player.Tap("ground-0");
+        player.Touch(GameManager.game.Apartment.GetAllLiveInLodgers().First(l => People.Find(l) != null));
+        player.Wait(0.5f);
+        player.Tap("送礼");
+        player.Wait(0.5f);
+        player.Picture("garden-gift");
+        player.SeeNot("拖到空地上就种下了");
+        player.Press(Key.Escape);
+        player.Wait(0.5f);
+        Assert.Equal((EnumArea.Garden, true), (GameRenderManager.Instance.CurrentAreaType, UIApartment.Shown != null));
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_task_leads_to_a_free_bed()
     {
         using var player = new Player();

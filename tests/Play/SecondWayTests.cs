@@ -147,6 +147,8 @@ public sealed partial class SecondWayTests : IDisposable
     void Hear(string request)
     {
         if (answersIn <= 0) answersIn = delay;
+        // A lodger may get up just then.
+        if (request.Contains("BUILD_ACTION_END")) return;
         if (pressing && Number().Match(request) is { Success: true } number && player.Server.Find(GameSaveLoad.UUID)!.IsDone(int.Parse(number.Value)))
             changes.Add((request, player.App.Input.Acting));
     }
