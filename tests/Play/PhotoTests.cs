@@ -95,6 +95,31 @@ public sealed class PhotoTests
     }
 
     [Fact]
+    public void A_photo_out_of_sight_does_not_cover_the_others()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Switches>().Unlock(("S1", "M0012")));
+        List<PhotoPartDto> parts =
+        [
+            new() { pt = PhotoPartDto.Component, id = player.Server.Tables._cfgPhotography.First(row => row is { IsBackground: true, IsFree: true }).id, pos = new PhotoPlace().OfBackdrop },
+            new() { pt = PhotoPartDto.Lodger, id = GameManager.selfGame.Apartment.GetAllLiveInLodgers().First().template, pos = new PhotoPlace(0, 0).ToString() },
+        ];
+        for (int i = 0; i < 9; i++) GameManager.network.PhotoAdd(parts);
+        player.Wait(0.5f);
+        UIAlbum.Show();
+        player.Wait(1);
+        player.Picture("photo-album-end");
+        using var image = player.App.Picture(1080, 1920);
+        using var pixels = SKBitmap.FromImage(image);
+        // All are alike, and so are the corners of their papers.
+        var papers = UIAlbum.Shown!.All<PhotoPaper>().Select(paper => paper.ScreenRect).Where(paper => paper.Top > 340 && paper.Bottom < 1860).ToList();
+        Assert.Equal(5, papers.Count);
+        Assert.Single(papers.Select(paper => pixels.GetPixel((int)paper.Left + 12, (int)paper.MidY)).Distinct());
+        Assert.Single(papers.Select(paper => pixels.GetPixel((int)paper.MidX, (int)paper.Top + 60)).Distinct());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_camera_sees_the_house_without_its_panels()
     {
         using var player = new Player();

@@ -12,7 +12,8 @@ public sealed class StudioPhoto : Element
 
     public StudioPhoto()
     {
-        Touchable = false;
+        // Where it lies out of sight, nothing of it may reach into the view.
+        (Touchable, Clips) = (false, true);
         Add(_board);
     }
 
