@@ -70,6 +70,29 @@ public sealed class VisitTests
     }
 
     [Fact]
+    public void No_touch_sends_the_traveller_through_a_wall()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        player.Resize(1280, 720);
+        player.Tap("去哪儿");
+        player.Tap("1楼");
+        player.Tap("through");
+        player.Wait(1);
+        var room = Scene.CurrentArea!.File;
+        foreach (float x in new[] { View.Seen.Right - 60, View.Seen.Left + 60 })
+        {
+            player.TapAt(new(x, 1200));
+            Assert.True(Traveller.IsWalking);
+            player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
+            Assert.InRange(Traveller.Position.X, room.left, room.right);
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_kitten_that_knows_about_thieves_talks_to_nobody_but_the_owner()
     {
         using var player = new Player();

@@ -105,6 +105,8 @@ public sealed class CharacterController : Node
                 var side = new Vector2(Position.X < chest.X ? -Aside : Aside, 0);
                 point = chest + new[] { side, -side }.FirstOrDefault(s => map.IsPassable(map.GetMapTileByPosition(chest + s)));
             }
+        // A wide window shows what lies behind the walls, too.
+        point.X = Math.Clamp(point.X, map.GetPositionByMapTile((0, 0)).X, map.GetPositionByMapTile((0, map.Width - 1)).X);
         float half = map.Height * map.Data.factor / 2;
         point.Y = Math.Clamp(point.Y, Math.Max(-half, Lowest), half);
         // Between the storeys there is only the lift.
