@@ -23,7 +23,8 @@ public sealed class LodgerPicture : Element
     /// <param name="stage">From head to foot, on a floor and in the light. Otherwise only as much as there is room.</param>
     public LodgerPicture(float radius = 20, bool stage = false)
     {
-        this.radius = radius;
+        // Out of sight he is cut, too, and doesn't reach into the view.
+        (this.radius, Clips) = (radius, true);
         Add(ground = new Ground(stage).Fill());
         Add(stage ? figure.Fill(0, 24, 0, 40) : figure.Fill(-60, 16, -60, -96));
     }
