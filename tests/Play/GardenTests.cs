@@ -111,7 +111,7 @@ public sealed class GardenTests
     }
 
     [Fact]
-    public void The_seeds_are_put_away_for_whoever_is_given_something()
+    public void The_seeds_make_room_for_whoever_is_given_something()
     {
         using var player = new Player();
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
@@ -122,10 +122,10 @@ public sealed class GardenTests
         player.Tap("送礼");
         player.Wait(0.5f);
         player.Picture("garden-gift");
-        player.SeeNot("拖到空地上就种下了");
+        Assert.Equal(0, UIGarden.Shown!.Alpha);
         player.Press(Key.Escape);
         player.Wait(0.5f);
-        Assert.Equal((EnumArea.Garden, true), (GameRenderManager.Instance.CurrentAreaType, UIApartment.Shown != null));
+        Assert.Equal(1, UIGarden.Shown!.Alpha);
         player.NoErrors();
     }
 

@@ -70,9 +70,6 @@ public abstract class GardenStrip<TSelf> : Panel<TSelf, (string Kind, int? Groun
         if (!Others.Any()) UIApartment.Show(CanvasLayer.Normal);
     }
 
-    /// <summary>Whoever turns to somebody has done his work here, and nothing of it lies about at the other's home.</summary>
-    protected override void Tick() { if (UISendBox.Shown != null || UIWishBubbles.Shown != null) Hide(); }
-
     IEnumerable<UIBase> Others => UIManager.GetAllActiveUI().Where(p => p._type is UIType.Garden or UIType.GardenHarvest or UIType.GardenShifei && p != this);
 
     /// <summary>Rings show where the thing in the hand is of use.</summary>

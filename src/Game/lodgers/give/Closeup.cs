@@ -161,7 +161,9 @@ sealed class Closeup : Element, IEntrance
     void Look()
     {
         float part = near * near * (3 - 2 * near);
-        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.OfType<UIBase>()) panel.Alpha = 1 - part;
+        // Seeds or dishes may still lie below the scene.
+        var own = Above<UIBase>()!;
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.Concat(own.Parent!.Children.TakeWhile(p => p != own)).OfType<UIBase>()) panel.Alpha = 1 - part;
         if (figure == null) return;
         float zoom = 1 + (Zoom - 1) * part;
         Camera.HalfHeight = FarHalf / zoom;
