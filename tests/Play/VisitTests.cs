@@ -313,6 +313,10 @@ public sealed class VisitTests
         player.Tap("收下");
         player.Tap("谁来过");
         player.Picture("guest-log");
+        // Somebody comes while he reads.
+        player.SeeNot("不急的老梁");
+        player.Own(me => me.Get<GuestBook>().Note("N0002", VisitActionEnum.VISIT, VisitResultEnum.SUCCESS, player.Server.Now));
+        player.See("不急的老梁");
         player.Press(Key.Escape);
         player.Tap("欢迎语");
         player.Picture("host-welcome");

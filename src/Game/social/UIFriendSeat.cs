@@ -75,6 +75,6 @@ public sealed class UIFriendSeat : Control
             Ink.Disc(c, x, 64, 49, Pal.Sand.Light);
             Ink.Sign(c, Sign.Plus.Path, Ink.Around(x, 64, 44, 44), Pal.Muted);
         }
-        Ink.Fitted(c, name, x, Height - (place == "" ? 28 : 16), Ink.Note, Width - 16, Selected || place != "" ? Pal.Ink : Pal.Muted, Selected || place != "", SKTextAlign.Center);
+        Ink.Fitted(c, name, x, Height - (place == "" ? 28 : 14), Ink.Note, Width - 16, Selected || place != "" ? Pal.Ink : Pal.Muted, Selected || place != "", SKTextAlign.Center);
     }
 }

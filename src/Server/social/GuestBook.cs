@@ -37,6 +37,8 @@ public sealed class GuestBook : Topic
         if (did == VisitActionEnum.VISIT) lines.RemoveAll(l => l.fid == fid && l.va == did && at - l.ms < Tally.Day);
         lines.Add(new() { fid = fid, va = did, vs = how, ms = at });
         if (lines.Count > MostLines) lines.RemoveAt(0);
+        // The book may lie open before him.
+        if (Player.IsOnline) SendLines();
     }
 
     /// <summary>Who is in the house just now, as the host was last told. More of them would crowd his hall.</summary>

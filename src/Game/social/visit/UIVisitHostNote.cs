@@ -48,12 +48,12 @@ public sealed class UIVisitHostNote : Panel<UIVisitHostNote>
         _tabs.Selected = Log;
         foreach (var guest in GameManager.storage.GetChannelChat(ChatMsgData.Note)) GameManager.storage.ClearUnread(guest.fid, ChatMsgData.Note);
         EventController.Invoke(EnumEvent.OnChatNoteChange);
-        GameManager.network.VisitLogSet(Refresh);
+        GameManager.network.VisitLogSet();
     }
 
     void ShowTab()
     {
-        if (_tabs.Selected == Log) GameManager.network.VisitLogSet(Refresh);
+        if (_tabs.Selected == Log) GameManager.network.VisitLogSet();
         Refresh();
     }
 

@@ -127,7 +127,11 @@ public sealed class VISIT_FRIEND_GIFT_Handler : NetworkHandler<VisitGiftData>
 
 public sealed class VISIT_ALL_LOGS_Handler : NetworkHandler<VISIT_ALL_LOGS_Data>
 {
-    protected override void Handle(VISIT_ALL_LOGS_Data d) => GameManager.selfGame._visitLog = d.vls;
+    protected override void Handle(VISIT_ALL_LOGS_Data d)
+    {
+        GameManager.selfGame._visitLog = d.vls;
+        EventController.Invoke(EnumEvent.OnVisitGiftChange);
+    }
 }
 
 public sealed class VISIT_WELCOME_DATA_Handler : NetworkHandler<VISIT_WELCOME_DATA_Data>
@@ -156,7 +160,7 @@ partial class NetworkManager
     public void VisitGiftOpen(string guest, string egg, int index, Action? ended = null) =>
         Request("VISIT_GIFT_OPEN", new VISIT_GIFT_OPEN_Data { fid = guest, egg = egg, index = index }, ended: ended);
     public void VisitTreasureSet(VisitResultEnum how, string host) => Request("VISIT_TREASURE", new VISIT_TREASURE_Request { vs = how, fid = host });
-    public void VisitLogSet(Action? done = null) => Request("VISIT_LOG", done: done, lasts: true);
+    public void VisitLogSet() => Request("VISIT_LOG", lasts: true);
     public void VisitWelcomeData(Action? done = null) => Request("VISIT_WELCOME_DATA", done: done, lasts: true);
     public void VisitWelcomeSet(string words, Action? done = null) => Request("VISIT_WELCOME_SET", new VISIT_WELCOME_DATA_Data { we = words }, done);
     public void VisitEggInfoSet(Action? done = null) => Request("VISIT_EGG_INFO", done: done, showWaiting: false);
