@@ -87,7 +87,8 @@ public sealed class VisitTests
             player.TapAt(new(x, 1200));
             Assert.True(Traveller.IsWalking);
             player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
-            Assert.InRange(Traveller.Position.X, room.left, room.right);
+            // All of him stays in the picture.
+            Assert.InRange(Traveller.Position.X, room.left + 0.8f, room.right - 0.8f);
         }
         player.NoErrors();
     }

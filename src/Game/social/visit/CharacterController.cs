@@ -14,7 +14,7 @@ public sealed class CharacterController : Node
     /// <summary>So near is a door, a chest or somebody to talk to.</summary>
     public const float Reach = 2;
     const float Aside = 1.3f;
-    const int Doorstep = 3;
+    const int Doorstep = 3, Inside = 2;
     /// <summary>Lower, its feet would be out of the picture.</summary>
     public const float Lowest = -8.4f;
     /// <summary>Share of the way to the figure that the view makes good in a second.</summary>
@@ -105,8 +105,8 @@ public sealed class CharacterController : Node
                 var side = new Vector2(Position.X < chest.X ? -Aside : Aside, 0);
                 point = chest + new[] { side, -side }.FirstOrDefault(s => map.IsPassable(map.GetMapTileByPosition(chest + s)));
             }
-        // A wide window shows what lies behind the walls, too.
-        point.X = Math.Clamp(point.X, map.GetPositionByMapTile((0, 0)).X, map.GetPositionByMapTile((0, map.Width - 1)).X);
+        // A wide window shows what lies behind the walls, too, and at the very end of a place half of him would be out of the picture.
+        point.X = Math.Clamp(point.X, map.GetPositionByMapTile((0, Inside)).X, map.GetPositionByMapTile((0, map.Width - 1 - Inside)).X);
         float half = map.Height * map.Data.factor / 2;
         point.Y = Math.Clamp(point.Y, Math.Max(-half, Lowest), half);
         // Between the storeys there is only the lift.
