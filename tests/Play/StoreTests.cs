@@ -383,6 +383,19 @@ public sealed class StoreTests
         Assert.True(IsSold());
     }
 
+    [Fact]
+    public void What_each_journey_uses_up_is_bought_for_several()
+    {
+        using var player = new Player();
+        UIExploreStore.Show();
+        player.Wait(1);
+        int sails = GameManager.selfGame._bag.GetPropAmount("ER2001");
+        foreach (var button in new[] { "加速", "风筝帆", "more", "more", "购买" }) player.Tap(button);
+        player.Wait(0.5f);
+        Assert.Equal(sails + 3, GameManager.selfGame._bag.GetPropAmount("ER2001"));
+        player.NoErrors();
+    }
+
     /// <summary>He goes on with what comes, and moves his finger only where that lies elsewhere.</summary>
     [Fact]
     public void Whoever_taps_four_times_a_second_buys_anything_of_the_camp_three_times_in_nine_seconds()
