@@ -178,6 +178,11 @@ public sealed class KitTests : EngineTest
         Assert.Equal((narrow, 200_000, "20万"), (price.Width, price.Amount, price.Says));
         Run(0.5f);
         Assert.Equal(wide, price.Width);
+
+        // A row of a list that shows something else now.
+        App.Picture(108, 192).Dispose();
+        (price.Of, price.Amount) = ("another thing", 100);
+        Assert.Equal(narrow, price.Width);
     }
 
     [Fact]

@@ -77,6 +77,7 @@ public sealed class UICookBookItem : Part
         (left.Text, left.Colour) = portions > 0 ? ($"还能做 {Numbers.Of(portions)}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
         make.Why = portions > 0 ? null : "材料不足，无法制作";
         most?.Active = !locked && portions > 1;
+        price.Of = row;
         if (locked) (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : (Coins.Bananas, 0);
         Changed();
     }

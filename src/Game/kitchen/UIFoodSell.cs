@@ -152,7 +152,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         {
             IsMeant &= State != PressState.Pressed || snack.itemType == Food.Id;
             Food.Show(snack);
-            if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Currency, price.Amount) = (food.sellCur, food.sellNum.FirstOrDefault());
+            if (ConfigManager.Instance.GetCfgFoodDetail(snack.itemType) is { } food) (price.Of, price.Currency, price.Amount) = (food, food.sellCur, food.sellNum.FirstOrDefault());
         }
     }
 

@@ -126,7 +126,7 @@ public sealed class StoreItem : Plate
         price.Active = !row.IsRmd && currency != "";
         money.Active = !price.Active;
         money.Text = PriceOf(row);
-        if (price.Active) (price.Currency, price.Amount, price.Old) = (currency, amount, row.OldPrice);
+        if (price.Active) (price.Of, price.Currency, price.Amount, price.Old) = (row, currency, amount, row.OldPrice);
     }
 
     /// <summary>Whoever has seen a film for goods waits a while for the next one.</summary>

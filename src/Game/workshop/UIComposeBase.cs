@@ -143,7 +143,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         _btnAd.Active = recipe.IsBenchOpen && GameManager.game.IsAdAvailable(AdType);
         if (known) return;
         var (currency, cost) = recipe.costCurMap.First();
-        (_price.Currency, _price.Amount) = (currency, cost);
+        (_price.Of, _price.Currency, _price.Amount) = (recipe, currency, cost);
         _btnUnlock.Why = _price.TooDear ? $"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足" : null;
     }
 

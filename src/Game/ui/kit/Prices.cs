@@ -39,6 +39,17 @@ public sealed class Price : Part
     public string Currency { get => coin.Currency; set => coin.Currency = value; }
 
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
+    /// <summary>What has this price, where it may become something else; be it set first.</summary>
+    public object? Of
+    {
+        get;
+        set
+        {
+            if (!Equals(field, value)) amount.Forget();
+            field = value;
+        }
+    }
+
     /// <summary>The former price, struck through; 0 for none.</summary>
     public long Old { get; set => Show(ref field, value); }
     /// <summary>The player has to pay it: in brick while he has less.</summary>
