@@ -36,7 +36,7 @@ public sealed class UICollectionBook : Panel<UICollectionBook>
             var row = new Row(24, equal: true);
             foreach (var page in line)
             {
-                _ways.Add(new Tile(page.Sign, page.Name, page.Open).Sized(0, 260));
+                _ways.Add(new Tile(page.Sign, page.Name, page.Open).Sized(0, 240));
                 row.Add(_ways[^1]);
             }
             window.Add(row);
