@@ -72,7 +72,7 @@ public sealed class ClerkCard : Plate
     readonly Label name = new Label("", Ink.Body, true) { Cuts = true }.Box(18, 266, 170, 44);
     readonly Label level = new Label("", Ink.Note, true) { Colour = Pal.Muted, Align = Place.Right }.Box(178, 266, 100, 44);
     readonly Label power = new Label("", Ink.Note, true) { Align = Place.Right }.Box(178, 308, 100, 36);
-    readonly Rating stars = new Rating(size: 27).At(14, 312);
+    readonly Rating stars = new Rating(size: 26).At(12, 312);
     readonly Bar stamina = new Bar().Box(18, 356, 260, 14);
     readonly Tick chosen = new Tick { Active = false }.At(228, 204);
     readonly Front front = new Front().Fill();
