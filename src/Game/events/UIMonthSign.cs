@@ -24,7 +24,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
 
     protected override Element View() => _window = new Window("签到")
     {
-        new Element { _month, new Paper { Radius = 28 }.Box(28, 62, 396, 136), _times.At(56, 84), new Note("来一次，领一格，迟到也不扣").At(56, 140) }.Sized(0, 260),
+        new Element { _month, new Paper { Radius = 28 }.Box(28, 62, 420, 136), _times.At(56, 84), new Note("来一次，领一格，迟到也不扣").At(56, 140) }.Sized(0, 260),
         (_scroll = new GridView<UISignItem>(Across, () => new UISignItem(OnSignItemClick)) { OnFill = OnFill }),
         (_makeUp = new AdvertButton("", OnMakeUpClick)).Sized(0, 112).Centred(),
     };

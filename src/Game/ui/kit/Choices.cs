@@ -88,6 +88,8 @@ public sealed class Tab : Control
     }
 
     protected override Vector2 BadgeAt => new(-10, 18);
+    /// <summary>The padlock of an open one stands above its edge.</summary>
+    protected override float Reach => Math.Max(base.Reach, 14);
 
     protected override void Paint(SKCanvas c)
     {
