@@ -53,6 +53,17 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(SKColors.Black, pixels.GetPixelColor(10, 10));
     }
 
+    [Fact]
+    public void A_photo_in_a_small_frame_loses_none_of_its_lines()
+    {
+        using var photo = new SKBitmap(320, 320);
+        for (int i = 0; i < 320 * 320; i++) photo.SetPixel(i % 320, i / 320, i % 320 % 8 == 0 ? SKColors.Black : SKColors.White);
+        using var image = SKImage.FromBitmap(photo);
+        using var shown = App.Picture(new Picture { Image = image }.Sized(40, 40));
+        using var pixels = shown.PeekPixels();
+        Assert.All(Enumerable.Range(1, 38), x => Assert.InRange(pixels.GetPixelColor(x, 20).Red, 200, 240));
+    }
+
     /// <summary>A drawing in itself, one that has itself twice at every step, and a small file with a photograph of 30,000 x 30,000 points.</summary>
     [Theory]
     [InlineData("<g id='a'><use href='#a'/></g>")]

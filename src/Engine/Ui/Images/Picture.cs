@@ -22,6 +22,9 @@ public enum Fit
 /// </summary>
 public class Picture(string source = "") : Element
 {
+    /// <summary>A large photo in a small frame would lose every other line.</summary>
+    static readonly SKSamplingOptions reduced = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
     /// <summary>Name of the picture; may change at any time.</summary>
     public string Source = source;
     /// <summary>An image that is shown instead, such as a photo; whoever made it keeps it.</summary>
@@ -87,7 +90,7 @@ public class Picture(string source = "") : Element
     {
         var app = App.Current;
         var pictures = app.Pictures;
-        if (Image != null) canvas.DrawImage(Image, at, Pictures.Smooth, pictures.Brush(Colour, alpha, Grey));
+        if (Image != null) canvas.DrawImage(Image, at, reduced, pictures.Brush(Colour, alpha, Grey));
         else
         {
             var print = arrival.Find(canvas, Source, at, this, false, out var come);
