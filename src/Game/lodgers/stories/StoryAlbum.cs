@@ -41,7 +41,7 @@ public sealed class StoryBook : Plate
 {
     readonly Cover _cover = new Cover().Fill(6, 6, 6, 6);
     readonly Picture _picture = new Picture().Box(98, 34, 124, 124);
-    readonly Label _name = new Label("", Ink.Strong, true) { Align = Place.Centre, Least = 26 }.Box(44, 194, 232, 56);
+    readonly Label _name = new Label("", Ink.Strong, true) { Align = Place.Centre, Least = 26 }.Box(56, 194, 208, 56);
     readonly Label _whose = new Label("", Ink.Note) { Align = Place.Centre, Colour = Pal.Muted }.Box(44, 246, 232, 40);
     readonly Label _count = new Label("", Ink.Note, true) { Align = Place.Centre, Colour = Pal.Good }.Box(44, 286, 232, 44);
 
