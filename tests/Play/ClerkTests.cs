@@ -283,6 +283,25 @@ public sealed class ClerkTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_has_rested_can_go_on_the_raft_at_once()
+    {
+        using var player = new Player(developer: true);
+        GameManager.network.TestEval(TestCommand.SubClerkSp, "C101-1", 1000);
+        var name = GameManager.game.Apartment.ClerkGet("C101-1")!.Name;
+        GameRenderManager.Instance.ShowArea(EnumArea.Station);
+        player.Wait(0.6f);
+        foreach (var step in new[] { "maps", "木筏" }) player.Tap(step);
+        player.SeeNot(name);
+        GameManager.network.TestEval(TestCommand.AddClerkSp, "C101-1", 1000);
+        player.Wait(0.2f);
+        player.Tap(name);
+        player.Tap("出发");
+        player.Wait(3);
+        player.See("还没有动静");
+        player.NoErrors();
+    }
+
     /// <summary>Holds his card until he himself is there.</summary>
     internal static void LetGo(Player player, string name)
     {

@@ -38,10 +38,17 @@ public sealed class UISingleDeparture : Panel<UISingleDeparture>
         return page;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkStatusChange, EnumEvent.OnClerkDel, EnumEvent.OnClerkLost, EnumEvent.OnWorkChange);
+    }
+
     protected override void Begin() => _id = "";
 
     public override void Refresh()
     {
+        if (_cover.Active) return;
         _clerkData = [.. GameManager.selfGame.Apartment._clerks.Values.Where(c => c.IsFree && c._sp > 0 && c.ClerkConfig is { } row
             && (_toggleGroup.Selected == 0 || row.rareLv == _toggleGroup.Selected)).OrderBy(c => c.gID, StringComparer.Ordinal)];
         _clerkItems.Reload(_clerkData.Count);
