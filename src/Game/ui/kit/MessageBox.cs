@@ -20,7 +20,7 @@ public sealed class MessageBox : Overlay
     readonly Label title = new("", 40, true), text = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     readonly Space air = new(14);
     readonly Space above = new(24);
-    readonly Row purse = new(12);
+    readonly Owned purse = new();
     readonly Button act = new("") { Name = "yes" }, cancel = new("");
     readonly Row actions;
 
@@ -55,13 +55,7 @@ public sealed class MessageBox : Overlay
     public void ShowCost(PropData? cost)
     {
         above.Active = purse.Active = cost != null;
-        if (cost == null) return;
-        int owned = UIProp.Owned(cost.itemType);
-        purse.Refill([new Note("手上有"), new Row(8)
-        {
-            new Picture(Ink.Icon(cost.itemType)).Sized(44, 44),
-            new Number(owned) { Colour = owned < cost.itemNum ? Pal.Brick.Dark : Pal.Ink },
-        }]);
+        if (cost != null) purse.Show(cost.itemType, cost.itemNum);
     }
 
     /// <param name="cancelled">The player took the way out.</param>

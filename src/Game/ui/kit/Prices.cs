@@ -105,6 +105,20 @@ public sealed class Cost() : Row(24)
         this.Refill(price.Select(p => new Price(p.Key, p.Value) { Due = true }));
 }
 
+/// <summary>Below a question that tells its price: what the player has, in brick when it is too little.</summary>
+public sealed class Owned() : Row(12)
+{
+    public void Show(string currency, int needed)
+    {
+        int owned = UIProp.Owned(currency);
+        this.Refill([new Note("手上有"), new Row(8)
+        {
+            new Picture(Ink.Icon(currency)).Sized(44, 44),
+            new Number(owned) { Colour = owned < needed ? Pal.Brick.Dark : Pal.Ink },
+        }]);
+    }
+}
+
 /// <summary>A number that leads, and runs to its new value: <c>new Number(741, Ink.Big)</c>.</summary>
 public sealed class Number : Part
 {
