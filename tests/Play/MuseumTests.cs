@@ -52,6 +52,8 @@ public sealed class MuseumTests
         player.Tap("收藏");
         player.Tap("街坊");
         player.Picture("handbook-people");
+        // He sits at the front desk from the first morning.
+        player.See("族长");
         player.Tap("乐乐");
         player.Picture("handbook-person");
         for (int panels = 0; panels < 2; panels++) { player.Press(Lamplight.Engine.Key.Escape); player.Wait(0.5f); }

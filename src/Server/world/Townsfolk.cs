@@ -7,14 +7,14 @@ static class Townsfolk
 {
     const string Market = "A14";
 
-    /// <summary>Those without a place come to the house by themselves.</summary>
+    /// <summary>Those without a place come to the house by themselves, or sit at its front desk from the first morning.</summary>
     static readonly Dictionary<string, string[]> homes = new()
     {
-        [""] = [CfgNPC.Kitten, CfgNPC.Pigeon],
+        [""] = [CfgNPC.Kitten, CfgNPC.Pigeon, CfgNPC.Elder],
         [Opens.Kitchen] = [CfgNPC.Buyer, CfgNPC.Groceries],
         [Market] = [CfgNPC.NightShop, CfgNPC.Cans, CfgNPC.Seeds, CfgNPC.Gifts, CfgNPC.Lamps, CfgNPC.Parcels],
         [Opens.Camp] = [CfgNPC.Captain],
-        [Opens.Statue] = [CfgNPC.Elder, CfgNPC.Sweeper],
+        [Opens.Statue] = [CfgNPC.Sweeper],
         [Opens.Roof] = [CfgNPC.WeddingPlanner, CfgNPC.Rings],
     };
 
