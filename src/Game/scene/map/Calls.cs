@@ -28,13 +28,13 @@ public static class Calls
 
     static GameData Game => GameManager.selfGame;
 
-    /// <summary>The most urgent first. A new one is a line here.</summary>
+    /// <summary>The most urgent first, without what the player stands before. A new one is a line here.</summary>
     public static IEnumerable<Call> Now
     {
         get
         {
             if (!Game.IsBaseTutorialDone) yield break;
-            foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Outside))
+            foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Outside && People.Find(l) == null))
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Who = lodger, Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count && Game._wishTreeData.Exists(s => s.ems <= Game._serverTimestamp)) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
@@ -47,7 +47,7 @@ public static class Calls
             });
             if (Game.DormBuilds.Find(b => b.bs == 1 && b.ems <= Game._serverTimestamp) is { } site)
                 yield return new(EnumArea.CatHouse, "signs/dorm", () => GoTo(EnumArea.CatHouse, sites.GetValueOrDefault(site.bt)));
-            if (Game._expressData.WaitsForPlayer) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
+            if (Game._expressData.WaitsForPlayer && GameRenderManager.Instance.CurrentAreaType != EnumArea.Express) yield return new(EnumArea.Supermarket, "signs/parcel", () => GoTo(EnumArea.Express, 0));
             if (Game._visitGifts.Count > 0 && Game._visitGiftOpenNum > 0) yield return new(EnumArea.Hall, "signs/guest-book", () => GoTo(EnumArea.Hall, FairyAt));
             if (Game._visitEgg != "" && Game._visitEggMs <= Game._serverTimestamp) yield return new(EnumArea.Visit, "signs/egg", () => GoTo(EnumArea.Visit, 0));
             if (Ripe(PlantData.Beds) is { } bed) yield return new(EnumArea.Garden, bed, () => GoTo(EnumArea.Garden, 0));
