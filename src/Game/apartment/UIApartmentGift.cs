@@ -27,7 +27,7 @@ sealed class UIApartmentGift : Element
     protected override void OnActivated()
     {
         OnBack(_tray.Exit.Tap);
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnNetworkReconnectDone);
         Refresh();
     }
 
