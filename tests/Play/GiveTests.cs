@@ -326,6 +326,7 @@ public sealed class GiveTests
         var cook = House.LodgerGet("L004")!;
         GameRenderManager.Instance.ShowRoom(cook.Room!);
         player.Wait(0.5f);
+        var before = Portrait();
         player.Tap("衣柜");
         player.Wait(0.6f);
         player.Picture("wardrobe");
@@ -351,7 +352,10 @@ public sealed class GiveTests
         Assert.Equal(1, GameManager.game._bag.GetPropAmount("LA304111"));
         player.Tap("专属");
         player.Picture("wardrobe-special");
+        Assert.NotSame(before, Portrait());
         player.NoErrors();
+
+        static Element Portrait() => UILivingRoomBack.Shown!.All<Lamplight.Game.Ui.Avatar>().Single(a => a.Name == "lodger").Face;
     }
 
     [Fact]

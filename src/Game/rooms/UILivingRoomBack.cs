@@ -26,6 +26,7 @@ public sealed partial class UILivingRoomBack : Panel<UILivingRoomBack, int>
         base.OnActivated();
         this.Listen(EnumEvent.OnRoomUpgrade, RefreshRoom);
         this.Listen(EnumEvent.OnRoomFurnitureChange, RefreshRent);
+        this.Listen(Refresh, EnumEvent.OnLodgerClothesChange);
         this.Listen(RefreshStatus, EnumEvent.OnLodgerStatusStateChange, EnumEvent.OnLodgerAttributeChange);
         this.Listen(EnumEvent.OnCollectRedChange, ShowCollectRed);
         this.Listen(EnumEvent.OnNetworkReconnectDone, Reopen);
