@@ -46,6 +46,11 @@ public sealed class BookTests
         player.Tap("previous");
         player.See("柳三拍说，顺路，来坐坐。");
         player.Picture("diary");
+        // He goes on writing while the player reads.
+        cook.AddDiary(new() { gms = 5_000_000, id = "RJ103", bg = "RB01", lid = "L008" });
+        player.Tap("next");
+        player.Tap("next");
+        player.See("柳三拍说，顺路，来坐坐。");
         player.NoErrors();
     }
 

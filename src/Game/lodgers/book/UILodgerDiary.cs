@@ -9,7 +9,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
 {
     const int Last = int.MaxValue;
 
-    int _diaryIndex;
+    int _diaryIndex, _written;
 
     static ConfigManager Tables => ConfigManager.Instance;
     static ApartmentData House => GameManager.game.Apartment;
@@ -43,10 +43,14 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
     public override void Refresh()
     {
         if (Lodger is not { _diary.Count: > 0 } lodger) { Gone(); return; }
+        _written = lodger._diary.Count;
         _page.Title = $"{lodger.Name}的日记";
         _scroll.Show(All, lodger);
         GoTo(_diaryIndex);
     }
+
+    /// <summary>He may write another page while the player reads, or move out.</summary>
+    protected override void Tick() { if (Lodger?._diary.Count != _written) Refresh(); }
 
     void GoTo(int index)
     {
