@@ -55,6 +55,18 @@ public sealed class FestivalTests
     }
 
     [Fact]
+    public void Whoever_hears_late_that_he_has_bought_a_suit_still_sees_the_others()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M901", 300));
+        foreach (var what in new[] { "雪夜", "服装", "赴宴礼装", "购买" }) player.Tap(what);
+        player.LoseAnswer(() => player.Tap("购买"));
+        player.Until(() => player.Texts().Contains("收下"), 5, "the suit");
+        player.See("雪地行头");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_winter_tree_has_a_gift_for_each_visit_and_its_shops_take_sweets()
     {
         using var player = new Player();

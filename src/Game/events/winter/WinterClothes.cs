@@ -38,7 +38,8 @@ sealed class WinterClothes : Element
     void Refresh()
     {
         goods = [.. (GameManager.selfGame._shop.GetShopGoods(Shop) ?? []).OrderBy(g => g.Cfg!.index)];
-        buy.Active = goods.Count > 0;
+        // After a broken line what he has just bought may be told before the rest.
+        buy.Active = chosen < goods.Count;
         suits.Refill(goods.Select((one, i) =>
         {
             var item = new StoreItem(_ => Choose(i)).Sized(0, 336);
@@ -46,7 +47,7 @@ sealed class WinterClothes : Element
             item.Selected = i == chosen;
             return item;
         }));
-        if (goods.Count > 0) TryOn();
+        if (buy.Active) TryOn();
     }
 
     void Choose(int suit)
