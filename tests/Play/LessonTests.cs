@@ -114,6 +114,24 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void An_invitation_to_a_game_waits_until_the_lesson_is_over()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Story);
+        GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 60_000 });
+        player.Wait(1.5f);
+        player.See("邀你一起");
+        Begin(EnumTutorial.Story);
+        player.Wait(0.1f);
+        player.SeeNot("邀你一起");
+        player.Tap("跳过这课");
+        player.Tap("跳过");
+        player.Wait(1);
+        player.See("邀你一起");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void After_a_lesson_the_player_has_his_peace_for_some_minutes()
     {
         using var player = new Player();
