@@ -113,8 +113,8 @@ public sealed class GameInvite : Element
     /// <summary>In friends' houses, too.</summary>
     bool Abroad { get; init; }
 
-    /// <summary>A lesson needs its place, and over a panel with room beside it the player reads another one.</summary>
-    bool IsCovered => UIManager.InTutorial || !Abroad && HasRoom && UIManager.GetActiveUINum(CanvasLayer.Top) > 0;
+    /// <summary>A lesson needs its place, and over a panel the player has another one, or the ticket.</summary>
+    bool IsCovered => UIManager.InTutorial || !Abroad && UIManager.GetActiveUINum(CanvasLayer.Top) > 0;
 
     protected override void Tick() => _card.Active = _shown != null && !IsCovered;
 
