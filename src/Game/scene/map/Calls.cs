@@ -34,7 +34,7 @@ public static class Calls
         get
         {
             if (!Game.IsBaseTutorialDone) yield break;
-            foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Outside && People.Find(l) == null))
+            foreach (var lodger in Game.Apartment.GetAllLiveInLodgers().Where(l => l.TellsStory && l._areaCurrent != EnumArea.Outside && People.Find(l)?.IsInSight != true))
                 yield return new(StaticData.IsRoom(lodger._areaCurrent) ? EnumArea.Floor : lodger._areaCurrent, "signs/storybook", () => lodger.Locate()) { Who = lodger, Room = StaticData.IsRoom(lodger._areaCurrent) ? lodger.RoomCurrent : null };
             if (WeddingTalks.Next is { } wedding) yield return wedding;
             if (Game._wishTreePos.Count > 0 && Game._wishTreeData.Count >= Game._wishTreePos.Count && Game._wishTreeData.Exists(s => s.ems <= Game._serverTimestamp)) yield return new(EnumArea.Roof, "signs/wish-tree", () => GoTo(EnumArea.Roof, WishTreeAt));
