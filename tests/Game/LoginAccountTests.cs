@@ -253,6 +253,9 @@ public sealed class LoginAccountTests
         player.Wait(3);
         Tap(player, "问服务器主人要");
         player.Type("12");
+        // The line breaks while he writes.
+        player.CutLine();
+        player.Wait(3);
         Tap(player, "进门");
         player.See("验证码不对");
         player.Type(log[^1][^6..]);

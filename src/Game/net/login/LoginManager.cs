@@ -64,7 +64,7 @@ public sealed class LoginManager
         }
         var account = LocalAccounts.Current;
         // Who plays by telephone shows that it is he, before his house is given up.
-        if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Show(); return; }
+        if (asks || (refused || clear) && account.Phone != "") { UINetworkLogin.Ask(); return; }
         if (number == "" && LocalAccounts.IsKeyElsewhere) { AskForNew(); return; }
         loginDoing = true;
         if (number != "") { network.LoginByTest(number); return; }

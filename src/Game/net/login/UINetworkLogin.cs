@@ -14,7 +14,18 @@ public sealed partial class UINetworkLogin : Panel<UINetworkLogin>
 
     int Zone => int.TryParse(_ipZone.Text, NumberStyles.None, CultureInfo.InvariantCulture, out int zone) ? zone : HomeZone;
 
-    protected override void OnActivated() => this.Listen(EnumEvent.OnSMSSend, OnSMSSend);
+    /// <summary>After a broken line he goes on with what he has written.</summary>
+    internal static void Ask()
+    {
+        if (Shown is { Leaves: false }) UINetworkWaiting.Dismiss();
+        else Show();
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnSMSSend, OnSMSSend);
+    }
 
     protected override void Begin()
     {
