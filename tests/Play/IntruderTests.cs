@@ -253,6 +253,16 @@ public sealed class IntruderTests : IDisposable
     }
 
     [Fact]
+    public void The_guard_is_seen_beside_the_boar_at_which_he_shoots()
+    {
+        var boar = Comes("BN201");
+        var guard = GameManager.selfGame._agents.OfType<AgentClerkData>().First(clerk => clerk._work == WorkType.patrol);
+        player.Until(() => boar is { Arriving: true } && guard is { Arriving: true } && guard._areaCurrent == boar._areaCurrent, 300, "the guard");
+        player.Wait(3);
+        Assert.True(Math.Abs(guard._positionCurrent.Column - boar._positionCurrent.Column) > 2, $"{guard._positionCurrent} {boar._positionCurrent}");
+    }
+
+    [Fact]
     public void The_guard_drives_a_thief_away_alone()
     {
         var thief = Comes("BN101");

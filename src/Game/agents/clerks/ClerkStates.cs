@@ -153,7 +153,10 @@ public sealed class StateClerkWork : ClerkState
             return;
         }
         StayHere();
-        clerk._flip = intruder._positionCurrent.Column < agent._positionCurrent.Column ? 1 : -1;
+        // Behind a boar nobody would see him.
+        if (intruder.Arriving) KeepApart();
+        if (!clerk.IsClose(agent._positionTo, intruder)) StayHere();
+        clerk._flip = intruder._positionCurrent.Column < agent._positionTo.Column ? 1 : -1;
         if (clerk.Draws is > 0 and var draws)
         {
             Pose("zhanzi");
