@@ -161,6 +161,7 @@ public sealed class UICookServe : Panel<UICookServe>
         }
 
         public override string Says => name;
+        protected override bool TakesSecond(bool both) => false;
 
         /// <param name="meal">What he would like to eat with somebody.</param>
         public void Show(AgentLodgerData lodger, bool meant, WishTaskData? meal)
