@@ -56,6 +56,13 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         _canteen.Behind.Active = _canteen.Table.Active = !_restaurant.Table.Active;
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // Who was busy may have time now.
+        EverySecond(_lodgers.Refresh);
+    }
+
     public override void Refresh()
     {
         _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.CanBeAsked).OrderBy(l => l.templateID)];
@@ -138,7 +145,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
             portrait.Follow(lodger);
             string? busy = lodger.BusyWith;
             (name.Text, how.Text, state.Source) = (lodger.Name, busy ?? $"饱食度 {lodger.Satiety}", lodger.GetHintBuff?.rsrc ?? "");
-            (Selected, Why, portrait.Alpha) = (invited, busy, busy == null ? 1 : 0.4f);
+            (Selected, Why, portrait.Alpha) = (invited, invited ? null : busy, busy == null ? 1 : 0.4f);
         }
     }
 }
