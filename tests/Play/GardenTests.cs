@@ -152,10 +152,15 @@ public sealed class GardenTests
         player.Until(() => gardener._areaCurrent == EnumArea.Garden && People.Find(gardener)?.All<Wish>().Any() == true, 60, "the gardener with his sign");
         GameRenderManager.Instance.ResetCamera(People.Find(gardener)!.Position.X);
         player.Step();
+        // The basket that lies ready is not needed any more.
+        player.TapAt(Garden.Grounds.First(g => g.Plot?.IsRipe == true).Middle);
+        player.Wait(0.5f);
+        Assert.NotNull(UIGardenHarvest.Shown);
         player.TapAt(InView.MiddleOf(People.Find(gardener)!.All<Wish>().First()));
         player.Wait(0.9f);
         player.Picture("garden-all");
         Assert.DoesNotContain(Garden.Grounds, g => g.Plot?.IsRipe == true);
+        Assert.Null(UIGardenHarvest.Shown);
         player.Wait(0.5f);
         Assert.Equal(AgentData.HintType.None, gardener.IsHint);
         player.NoErrors();

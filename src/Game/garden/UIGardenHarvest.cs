@@ -14,8 +14,17 @@ public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
     protected override float Reach => 80;
     protected override Element Things => new Element
     {
-        new Picture(Basket).Fill(), new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End },
+        new Picture(Basket).Fill(), (_carry = new Carry(Basket) { OnLift = () => Mark(IsRipe), OnOver = Drag, OnDrop = _ => _finished.Count > 0, OnEnd = End }),
     }.Sized(240, 208).Centred().Named("basket");
+
+    Carry _carry = null!;
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // The gardener may have taken in the rest.
+        this.Listen(EnumEvent.OnPlantChange, () => { if (!_carry.Carries) PutAway(); });
+    }
 
     static bool IsRipe(GardenGround ground) => ground.Plot?.IsRipe == true;
 
@@ -27,10 +36,12 @@ public sealed class UIGardenHarvest : GardenStrip<UIGardenHarvest>
         AreaGarden.Harvest(ground);
     }
 
-    /// <summary>With nothing left the basket is put away.</summary>
     void End()
     {
         Mark(_ => false);
-        if (Garden?.Grounds.Exists(g => g.Kind == Kind && IsRipe(g) && !_finished.Contains(g)) != true) Dismiss();
+        PutAway();
     }
+
+    /// <summary>With nothing left the basket is not needed any more.</summary>
+    void PutAway() { if (Garden?.Grounds.Exists(g => g.Kind == Kind && IsRipe(g) && !_finished.Contains(g)) != true) Dismiss(); }
 }
