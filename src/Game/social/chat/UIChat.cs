@@ -51,7 +51,7 @@ public sealed partial class UIChat : Panel<UIChat, string>
     public override void Refresh()
     {
         _chatData = GameManager.storage.GetChannelChat(ChatMsgData.Private);
-        if (!_chatData.Exists(c => c.fid == What)) _chatData.Insert(0, new() { fid = What, channel = ChatMsgData.Private });
+        if (!_chatData.Exists(c => c.fid == What)) _chatData.Insert(0, new() { fid = What, channel = ChatMsgData.Private, nm = Social.Find(What)?.nm ?? "", ava = Social.Find(What)?.ava ?? "" });
         GameManager.storage.ClearUnread(What);
         ShowHead();
         ShowChat();
