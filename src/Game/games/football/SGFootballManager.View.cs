@@ -65,6 +65,8 @@ partial class SGFootballManager
     {
         for (int i = 0; i < _discs.Length; i++) _discs[i].Position = OnView(_pitch.Bodies[i + 1].At);
         (_ballView.Position, _ballView.Turn) = (OnView(_pitch.Ball.At), _pitch.Ball.Turn);
+        // The figure that is drawn may still roll, or be pushed.
+        if (_finger != null) ShowAim(_pitch.Disc(Own, _agent).At, FlickTo(_finger));
         _clock.Show(_turnTimer, Football.TurnSeconds);
         int second = (int)MathF.Ceiling(_timer);
         if (second != _second) _txtTime.Text = $"{second / 60:00}:{(_second = second) % 60:00}";
