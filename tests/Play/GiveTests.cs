@@ -393,6 +393,7 @@ public sealed class GiveTests
         player.Picture("give-ill");
         player.See("对症的");
         player.See(ConfigManager.Instance.GetCfgStateBuff("BF201")!.Name);
+        Assert.Equal(1, UILodgerBubble.Shown!.Alpha);
         player.Tap("back");
         Assert.Null(UILodgerBubble.Shown);
         player.NoErrors();

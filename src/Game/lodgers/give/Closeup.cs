@@ -161,9 +161,10 @@ sealed class Closeup : Element, IEntrance
     void Look()
     {
         float part = near * near * (3 - 2 * near);
-        // Seeds or dishes may still lie below the scene.
+        // Seeds or dishes may still lie below the scene. What ails him hangs beside him.
         var own = Above<UIBase>()!;
-        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.Concat(own.Parent!.Children.TakeWhile(p => p != own)).OfType<UIBase>()) panel.Alpha = 1 - part;
+        foreach (var panel in App.Current.Canvas(CanvasLayer.Normal).Children.Concat(own.Parent!.Children.TakeWhile(p => p != own)).OfType<UIBase>())
+            if (panel is not UILodgerBubble) panel.Alpha = 1 - part;
         if (figure == null) return;
         float zoom = 1 + (Zoom - 1) * part;
         Camera.HalfHeight = FarHalf / zoom;
