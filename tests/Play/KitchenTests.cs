@@ -103,6 +103,13 @@ public sealed class KitchenTests
         player.Tap("放满全楼冰箱");
         player.Picture("kitchen-filled");
         Assert.Equal(Math.Min(rooms.Count * StaticData.ROOM_FRIDGE_LIMIT, stored + snacks + 24), Stored());
+        // Whoever eats makes room for more.
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("F1003", 200));
+        player.Tap("放满全楼冰箱");
+        int full = Stored();
+        player.Until(() => Stored() < full, 300, "somebody eats");
+        player.Tap("放满全楼冰箱");
+        Assert.Equal(full, Stored());
         player.NoErrors();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class UICookBook : Panel<UICookBook>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnRoomFoodChange);
     }
 
     /// <summary>Before the id of a dish that somebody looks for; the other stands for the first that can be learned.</summary>
