@@ -48,6 +48,12 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         });
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnLodgerAttributeChange, EnumEvent.OnLodgerStatusStateChange);
+    }
+
     protected override void Begin()
     {
         _selected.Clear();
