@@ -48,12 +48,6 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         });
     }
 
-    protected override void OnActivated()
-    {
-        base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnLodgerAttributeChange, EnumEvent.OnLodgerStatusStateChange);
-    }
-
     protected override void Begin()
     {
         _selected.Clear();
@@ -65,6 +59,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     protected override void OnActivated()
     {
         base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnLodgerAttributeChange, EnumEvent.OnLodgerStatusStateChange);
         // Who was busy may have time now.
         EverySecond(_lodgers.Refresh);
     }
