@@ -27,7 +27,6 @@ public sealed class Price : Part
 {
     readonly CoinPicture coin;
     readonly Running amount;
-    bool dear;
 
     public Price(string currency = Coins.Bananas, long amount = 0)
     {
@@ -60,8 +59,12 @@ public sealed class Price : Part
     /// <summary>It is not paid but got: "+6".</summary>
     public bool Gained { get; init; }
 
-    // The purse changes while it is seen.
-    protected override void Tick() => Show(ref dear, TooDear);
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        // The purse changes while it is seen.
+        this.Listen(Repaint, EnumEvent.OnCurrencyChange, EnumEvent.OnPropChange);
+    }
 
     string Now => Written((long)amount.Now);
     public override string Says => Written(Amount);
