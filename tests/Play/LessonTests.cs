@@ -374,6 +374,20 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void A_boar_that_is_to_be_touched_does_not_stay_under_the_ways_at_the_edge()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.Patrol);
+        Begin(EnumTutorial.Patrol);
+        FollowUntil(player, () => Step.Id == 2);
+        player.Wait(1);
+        var boar = Panel!.First<LessonSpot>()!;
+        GameRenderManager.Instance.ResetCamera(boar.ScreenRect.MidX / 105 + player.App.World.Camera.Position.X - 0.5f);
+        player.Wait(0.1f);
+        Assert.InRange(boar.ScreenRect.MidX, 140, 940);
+    }
+
+    [Fact]
     public void A_lesson_whose_thing_is_gone_for_good_ends()
     {
         using var player = new Player();
@@ -383,7 +397,7 @@ public sealed partial class LessonTests : Lessons
         Begin(EnumTutorial.CatHouse, EnumArea.CatHouse);
         for (int moments = 0; Panel is { } panel; moments++)
         {
-            Assert.True(moments < 500, $"stuck at {Step}");
+            Assert.True(moments < 500, Stuck(player));
             if (Step.Id == 9) GameRenderManager.Instance.CurrentArea!["rug"]?.Active = false;
             Follow(player, panel);
         }

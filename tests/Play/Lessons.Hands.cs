@@ -34,19 +34,21 @@ partial class Lessons
         {
             pressed = (main, pressed.Button == main ? pressed.Times + 1 : 1);
             // What he has opened by mistake, and can do nothing with, he closes.
-            bool gives = pressed.Times % 4 == 0 && main.Above<Canvas>()!.All<Round>().Any(b => b.Name == "close");
-            player.TapAt(Middle(gives ? main.Above<Canvas>()!.All<Round>().Last(b => b.Name == "close") : main));
+            var leaves = pressed.Times % 4 == 0 ? main.Above<Canvas>()!.All<Round>().LastOrDefault(b => b.Name is "close" or "back") : null;
+            player.TapAt(Middle(leaves ?? (Element)main));
         }
         // And where nothing at all goes on for a quarter of a minute, he turns back.
         else if ((pressed = (null, pressed.Button == null ? pressed.Times + 1 : 1)).Times % 75 == 0 && player.Texts().Contains("返回")) player.Tap("返回");
     }
+
+    private protected static string Stuck(Player player) => $"stuck at {Step}; there is: {string.Join(" | ", player.Texts())}";
 
     /// <summary>Does what he is shown until something has come of it.</summary>
     private protected void FollowUntil(Player player, Func<bool> done)
     {
         for (int moments = 0; !done(); moments++)
         {
-            Assert.True(moments < 500, $"stuck at {Step}");
+            Assert.True(moments < 500, Stuck(player));
             Follow(player, Panel!);
         }
     }
@@ -96,7 +98,7 @@ partial class Lessons
         var wrong = new Random(7);
         for (int moments = 0; Panel is { } panel; moments++)
         {
-            Assert.True(moments < 2000, $"stuck at {Step}");
+            Assert.True(moments < 2000, Stuck(player));
             if (trouble >= Trouble.LosesTouch && steps.Count(s => s == Step) < Touches)
             {
                 steps.Add(Step);

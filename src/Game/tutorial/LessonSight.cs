@@ -74,6 +74,9 @@ static class LessonSight
         else (thing as TapArea ?? thing.First<TapArea>())?.Tap();
     }
 
+    /// <summary>A touch would open what hangs at the edge.</summary>
+    public static bool IsUnderWays(SKRect place) => place.MidX < View.Seen.Left + Edge || place.MidX > View.Seen.Right - Edge;
+
     /// <summary>Pulls the scene or the list to it.</summary>
     public static void BringIntoView(Node thing)
     {
@@ -85,7 +88,7 @@ static class LessonSight
             return;
         }
         var at = PlaceOf(thing);
-        bool aside = at.MidX < View.Seen.Left + Edge || at.MidX > View.Seen.Right - Edge || at.Left < View.Seen.Left || at.Right > View.Seen.Right;
+        bool aside = IsUnderWays(at) || at.Left < View.Seen.Left || at.Right > View.Seen.Right;
         // Somebody may walk on.
         if (thing is AgentRender { _data: var who }) GameRenderManager.Instance.GoAlong(who, aside ? thing.WorldPosition.X : App.Current.World.Camera.Position.X);
         else if (aside) GameRenderManager.Instance.ResetCamera(thing.WorldPosition.X);

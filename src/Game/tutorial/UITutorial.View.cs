@@ -295,8 +295,8 @@ public sealed class LessonSpot : Pressable
         if (!Seen && (node = LessonSight.Find(what)) != null) LessonSight.BringIntoView(node);
         if (!Seen) return;
         var at = LessonSight.PlaceOf(node!);
-        // A panel that was closed may have left the view elsewhere.
-        if (node is not Element && (at.Right < Engine.View.Seen.Left || at.Left > Engine.View.Seen.Right))
+        // A panel that was closed may have left the view elsewhere, and somebody may have walked on.
+        if (node is not Element && (at.Right < Engine.View.Seen.Left || at.Left > Engine.View.Seen.Right) || node is AgentRender && LessonSight.IsUnderWays(at))
         {
             LessonSight.BringIntoView(node!);
             at = LessonSight.PlaceOf(node!);
