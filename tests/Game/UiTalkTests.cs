@@ -96,10 +96,12 @@ public sealed class UiTalkTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Whoever_is_asked_something_meanwhile_misses_no_word()
+    /// <summary>Also in a window whose size cannot be divided evenly.</summary>
+    [Theory, InlineData(1080, 1920), InlineData(1920, 1010)]
+    public void Whoever_is_asked_something_meanwhile_misses_no_word(int width, int height)
     {
         using var player = new Player();
+        player.Resize(width, height);
         UIDialog.Show([new(AgentType.Lodger, "L004", "先吃饭。"), new(AgentType.Lodger, "L004", "再洗碗。")]);
         player.Wait(2);
         MessageBox.Ask("", "要离开公寓吗？", "离开", () => { });

@@ -22,7 +22,8 @@ partial class App
         PixelScale = Math.Min(width / View.Width, height / View.Height);
         float w = View.Width * PixelScale, h = View.Height * PixelScale;
         ViewRect = SKRect.Create(MathF.Round((width - w) / 2), MathF.Round((height - h) / 2), w, h);
-        float wide = Math.Min(width / PixelScale, View.Height * Widest), high = Math.Min(height / PixelScale, View.Width * Tallest);
+        // Never less than the view, however it is rounded.
+        float wide = Math.Clamp(width / PixelScale, View.Width, View.Height * Widest), high = Math.Clamp(height / PixelScale, View.Height, View.Width * Tallest);
         // From the very edge of the window, though the view lies on whole pixels.
         Seen = SKRect.Create(((width - wide * PixelScale) / 2 - ViewRect.Left) / PixelScale, ((height - high * PixelScale) / 2 - ViewRect.Top) / PixelScale, wide, high);
         Pictures.Sharpness = PixelScale;
