@@ -37,7 +37,7 @@ static class ItemSources
 
     /// <summary>As the player finds them: a shop that grows has one name, and many are shelves of a greater place.</summary>
     static IEnumerable<string> Shops(string item) =>
-        Tables._cfgShops.Where(s => s.shopId is not ("S041" or CfgShopGoods.Offers) && !(Tables.GetCfgShowGroupCurrent(s.group)?.groupIndex > s.groupIndex))
+        Tables._cfgShops.Where(s => s.shopId is not (CfgShopGoods.Basket or CfgShopGoods.Offers) && !(Tables.GetCfgShowGroupCurrent(s.group)?.groupIndex > s.groupIndex))
             .Select(s => (Shop: s, Goods: Tables.GetCfgShopGoodsList(s.shopId).Find(g => g.itemMap.ContainsKey(item) && !g.IsRmd && !IsOver(g.needCurrencyMap))))
             .Where(s => s.Goods != null).DistinctBy(s => s.Shop.group == "" ? s.Shop.shopId : s.Shop.group).Select(s => NameOf(s.Shop, s.Goods!));
 

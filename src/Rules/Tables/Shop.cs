@@ -24,6 +24,8 @@ public sealed class CfgShopGoods : ConfigData
 {
     /// <summary>Shops that both ends ask for: offers that come by themselves, what real money buys, and what a level opens.</summary>
     public const string Daily = "S905", Offers = "S908", Money = "S921", Unlocks = "S999";
+    /// <summary>The basket at the corner, gone since the gift stall is there.</summary>
+    public const string Basket = "S041";
     /// <summary>The goods on which the first lessons are held.</summary>
     public const string LessonGift = "G021011", LessonSeed = "G031001";
 

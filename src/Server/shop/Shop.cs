@@ -30,8 +30,8 @@ public sealed partial class Shop : Topic
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
 
-    /// <summary>Whether a thing can be bought at this moment with what the player earns. The basket at the corner is gone since the gift stall is there.</summary>
-    internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0, shopId: not "S041" }
+    /// <summary>Whether a thing can be bought at this moment with what the player earns.</summary>
+    internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0, shopId: not CfgShopGoods.Basket }
         && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
 
     [Request("SHOP_GET_GOODS_LIST", Again = true)]

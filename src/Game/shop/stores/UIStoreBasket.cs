@@ -127,7 +127,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
 /// <summary>Gifts for the lodgers.</summary>
 public sealed class UIStoreGift : UIStoreBasket<UIStoreGift>
 {
-    protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? "S041";
+    protected override string ShopId => ConfigManager.Instance.GetCfgShowGroupCurrent("Sgift")?.shopId ?? CfgShopGoods.Basket;
     protected override string LessonGoods => UIManager.IsTutorial(EnumTutorial.Gift) ? CfgShopGoods.LessonGift : "";
     protected override (string, string) Keeper => ("shops/head-gift", "送礼要送到心坎上，\n慢慢挑，不着急。");
     protected override string Sought => "store_gift";
