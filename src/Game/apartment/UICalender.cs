@@ -12,6 +12,7 @@ public sealed partial class UICalender : Panel<UICalender>
 
     protected override void OnActivated()
     {
+        base.OnActivated();
         this.Listen(ShowDate, EnumEvent.OnDateChange, EnumEvent.OnFateChange, EnumEvent.OnWeatherChange, EnumEvent.OnDayNightChangeFinish);
     }
 
