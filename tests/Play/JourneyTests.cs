@@ -387,6 +387,28 @@ public sealed class JourneyTests
     }
 
     [Fact]
+    public void Who_strikes_while_the_window_is_pulled_narrow_comes_back_to_his_team()
+    {
+        using var player = new Player();
+        player.Resize(1280, 720);
+        var round = new ADV_FIGHT_Data { t = "FM0101", ih = 200, th = 92, s = [new() { s = [new() { d = 92, r = FightResult.NORMAL }] }] };
+        UIExploreBattle.Show(new([.. GameManager.game.Apartment._clerks.Keys.Take(4)], "M0101", "FM0101", [round, round], true, []));
+        var team = UIExploreBattle.Shown!.First<TravelStage>()!.Team;
+        for (int i = 0; i < 900 && Gaps().Distinct().Count() == 1; i++)
+        {
+            if (UIDialog.Shown != null) player.TapAt(new(540, 1500));
+            player.Step();
+        }
+        Assert.NotEqual(1, Gaps().Distinct().Count());
+        player.Resize(450, 1000);
+        player.Wait(1);
+        Assert.Single(Gaps().Distinct());
+        player.NoErrors();
+
+        IEnumerable<float> Gaps() => team.Zip(team.Skip(1), (one, next) => MathF.Round(next.Position.X - one.Position.X));
+    }
+
+    [Fact]
     public void Escape_closes_the_page_that_the_player_sees_also_when_it_was_open_behind()
     {
         using var player = new Player();

@@ -96,6 +96,8 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         float front = Math.Min(first, middle + (team.Count - 1) / 2f * apart), step = Math.Min(apart, (front - Engine.View.Seen.Left - apart / 2) / Math.Max(1, team.Count - 1));
         for (int i = 0; i < team.Count; i++)
         {
+            // Who is just striking would go back to where he stood before.
+            team[i].KillTweens();
             team[i].View.Flip = true;
             team[i].Position.X = front - (team.Count - 1 - i) * step - team[i].Width / 2;
         }
