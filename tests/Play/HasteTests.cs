@@ -55,6 +55,8 @@ public sealed class HasteTests
                     player = new Player();
                     continue;
                 }
+                // Whoever is given something makes all panels pale.
+                panel.Alpha = 0;
                 Open();
                 if (UIManager.GetActiveUI(type) is { } again && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 1)
                     foreach (var (name, now) in Buttons(again))
