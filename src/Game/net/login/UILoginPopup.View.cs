@@ -39,22 +39,16 @@ partial class UILoginPopup
         public Banner(string picture, Action tapped)
         {
             Tapped = tapped;
-            Add(new Picture(picture).Fill());
-            Add(new Corners().Fill());
+            Add(new Print(picture) { Radius = Round }.Fill());
+            Add(new Edge().Fill());
         }
 
         protected override void Paint(SKCanvas c) { }
 
-        sealed class Corners : Part
+        /// <summary>All of it within the picture: the strip of banners ends there.</summary>
+        sealed class Edge : Part
         {
-            protected override float Spill => 3;
-
-            protected override void Paint(SKCanvas c)
-            {
-                float w = Width, h = Height, k = Round;
-                Ink.Shape(c, $"M0 0H{k}A{k} {k} 0 0 0 0 {k}ZM{w} 0V{k}A{k} {k} 0 0 0 {w - k} 0ZM{w} {h}H{w - k}A{k} {k} 0 0 0 {w} {h - k}ZM0 {h}V{h - k}A{k} {k} 0 0 0 {k} {h}Z", Pal.Cream.Base);
-                Ink.Rim(c, Rect, k, Pal.Ink);
-            }
+            protected override void Paint(SKCanvas c) => Ink.Rim(c, Rect.Grown(-Ink.Outline / 2), Round - Ink.Outline / 2, Pal.Ink);
         }
     }
 }
