@@ -12,6 +12,7 @@ public sealed class UITutorialDialog : Element
 
     readonly UIAgentInfo _agent = new UIAgentInfo().Around(Place.Bottom);
     readonly Element _dialog = new();
+    readonly Dusk _dusk = new();
     readonly Onward _waitForNext = new Onward().Sized(60, 60);
     readonly Element _select = new Element().Fill();
     readonly Round _skip;
@@ -30,8 +31,7 @@ public sealed class UITutorialDialog : Element
     public UITutorialDialog()
     {
         this.Fill().TakesTouch = true;
-        Add(new Dusk());
-        foreach (var part in new Element[] { _agent, _dialog, _waitForNext, _select, _skip = new Round("signs/skip", () => skips?.Invoke()) { Name = "skip-lines" }.Sized(72, 72) }) Add(part);
+        foreach (var part in new Element[] { _dusk, _agent, _dialog, _waitForNext, _select, _skip = new Round("signs/skip", () => skips?.Invoke()) { Name = "skip-lines" }.Sized(72, 72) }) Add(part);
         Active = false;
     }
 
@@ -57,6 +57,7 @@ public sealed class UITutorialDialog : Element
         _skip.At(Left + Wide - 72, words.Position.Y - 92);
         (_waitForNext.Active, _skip.Active) = (false, skip != null && !row.Selectable);
         _select.Refill();
+        _dusk.Active = row.hide == 0;
         Active = true;
     }
 
