@@ -92,6 +92,18 @@ public sealed class LoginWalkTests : IDisposable
         player.NoErrors();
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_has_read_his_first_announcement_goes_in_but_not_out_of_the_settings(bool settings)
+    {
+        using var player = new Player(enter: false);
+        if (settings) player.Tap("settings");
+        UIAnnouncement.Show(("今晚码头有集市。", "码头集市"));
+        player.Wait(0.5f);
+        player.Tap("知道了");
+        player.Wait(3);
+        Assert.Equal(settings, UIStart.Shown != null);
+    }
+
     [Fact]
     public void Before_a_full_server_the_player_waits_until_there_is_a_place()
     {

@@ -29,8 +29,8 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
     public override void Hide()
     {
         base.Hide();
-        if (App.Current.Settings.Has(FirstSeen) || UIStart.Shown is not UIStart start) return;
-        // Whoever has read the very first one wants to begin.
+        // Whoever has read the very first one wants to begin, unless he has come to it from the settings.
+        if (App.Current.Settings.Has(FirstSeen) || UIStart.Shown is not UIStart start || UISetting.Shown != null) return;
         App.Current.Settings.Set(FirstSeen, 1);
         start.OnTapClick();
     }
