@@ -99,7 +99,7 @@ public sealed class MapPlace : Control
             Ink.Rim(c, sign, 16, Pal.Ink);
             if (of.Locked) Ink.Padlock(c, sign.Left + 24, cy, Pal.Muted, 0.8f);
             Ink.Text(c, of.sign, of.Locked ? sign.Left + 44 : sign.Left + 18, cy, Ink.Body, of.Locked ? Pal.Muted : Pal.Ink, true);
-            if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 42 : sign.Top - 40);
+            if (of.IsHere) Pin(c, r.MidX, of.looks ? r.Top + 70 : sign.Top - 40);
         }
     }
 
