@@ -141,7 +141,7 @@ public partial class Cell : Control
             {
                 // There it would lie on the picture itself.
                 float size = Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, wide = Ink.Width(of.amount, size, true) + 16;
-                Ink.Fill(c, new(r.Right - 10 - wide, r.Bottom - 44, r.Right - 10, r.Bottom - 10), 12, Pal.Cream.Light.WithAlpha(225));
+                Ink.Fill(c, new(Math.Max(r.Left + 10, r.Right - 10 - wide), r.Bottom - 44, r.Right - 10, r.Bottom - 10), 12, Pal.Cream.Light.WithAlpha(225));
                 Ink.Text(c, of.amount, r.Right - 18, r.Bottom - 27, size, Pal.Ink, true, SKTextAlign.Right);
             }
             else if (of.amount != "") Ink.Rimmed(c, of.amount, r.Right - 16, r.Bottom - 27, Ink.Fit(of.amount, Ink.Body, r.Width - 28, true).Size, Pal.Ink, SKTextAlign.Right);
