@@ -28,12 +28,19 @@ public sealed class WishBud : Node
         Name = $"wish-{pos}";
         disc = new Disc { Tapped = OnWishClick };
         Depth = -3.5f;
-        var board = new Board { light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre), left.Around(Place.Centre).Pin(Place.Centre, 0, 54), ripe.Pin(Place.Centre, 0, 54) };
-        board.Area = new(-100, -100, 100, 100);
-        board.SetLayer(RenderLayer.NightVisible);
         light.TakesTouch = free.TakesTouch = ripe.TakesTouch = false;
-        Add(board);
+        Put(0, light.Pin(Place.Centre), free.Pin(Place.Centre), disc.Pin(Place.Centre));
+        // The next one hangs so near that it would cover the words.
+        Put(-0.1f, left.Around(Place.Centre).Pin(Place.Centre, 0, 54), ripe.Pin(Place.Centre, 0, 54));
         Add(glow);
+    }
+
+    void Put(float depth, params ReadOnlySpan<Element> parts)
+    {
+        var board = new Board { Area = new(-100, -100, 100, 100), Depth = depth };
+        foreach (var part in parts) board.Add(part);
+        board.SetLayer(RenderLayer.NightVisible);
+        Add(board);
     }
 
     /// <summary>By night whatever hangs there glows.</summary>
