@@ -183,6 +183,10 @@ public sealed class ClerkTests
         player.Type("花");
         player.Press(Key.Enter);
         Assert.EndsWith("花", last.Name);
+        player.Tap("clerkName");
+        player.Type("错");
+        player.Press(Key.Escape);
+        Assert.EndsWith("花", last.Name);
         player.Tap("解雇");
         player.Picture("clerk-fire");
         player.Tap("解雇");

@@ -9,7 +9,7 @@ public partial class TextField : Element
     const int Undos = 100;
 
     readonly List<(string Text, int Caret)> earlier = [];
-    string text = "", composing = "";
+    string text = "", composing = "", before = "";
     int caret, anchor, composeCaret;
     /// <summary>Where a line breaks by itself, the caret stands at its end and not at the start of the next.</summary>
     bool atEnd;
@@ -164,6 +164,8 @@ public partial class TextField : Element
             // Below a question it only leaves the field: the next press answers.
             case Key.Enter when Entered != null && Pressable.InReach(App.Current, this): Entered(); return true;
             case Key.Enter when Lines: Put("\n"); return true;
+            // A name is told when it is finished: until then it can be taken back.
+            case Key.Escape when IsName && Ended != null: Text = before; App.Current.Input.Focus = null; return true;
             // Who has written nothing wants to leave more than the field.
             case Key.Enter or Key.Escape: App.Current.Input.Focus = null; return key == Key.Enter || text != "";
             default: return !control && key is >= Key.D0 and <= Key.Z or Key.Space;
@@ -228,7 +230,7 @@ public partial class TextField : Element
 
     protected override void OnTouchDragMove(Touch touch) => Go(touch, select: true);
 
-    protected override void OnFocusGained() => (focused, fresh, blinked) = (true, true, 0);
+    protected override void OnFocusGained() => (focused, fresh, blinked, before) = (true, true, 0, text);
 
     protected override void OnFocusLost()
     {
