@@ -89,8 +89,8 @@ public sealed class UIExploreMap : Panel<UIExploreMap, string>
             Active = roams != null;
             if (roams == null || roams == row) return;
             row = roams;
-            agent.Show(Portrait.Of(AgentType.Enemy, roams.bossId));
-            sign.Source = roams.IsFight ? "" : roams.Sign;
+            agent.Show(roams.IsFight ? Portrait.Of(AgentType.Enemy, roams.bossId) : roams.Somebody);
+            sign.Source = agent.Who != null ? "" : roams.Sign;
             Changed();
         }
 
