@@ -64,6 +64,8 @@ public sealed class UIGuideContentPage : Element
     public const float Wide = 828;
     /// <summary>So long a film may take to come, and so long it runs.</summary>
     const float Patience = 5, Length = 6;
+    /// <summary>That of the pictures, which are seen from their upper to their lower edge.</summary>
+    const float Corner = 70;
 
     readonly Picture _image = new Picture { Fit = Fit.Cover }.Box(0, 0, Wide, Wide);
     int _index;
@@ -92,7 +94,7 @@ public sealed class UIGuideContentPage : Element
 
     protected override void Draw(SKCanvas canvas, float alpha)
     {
-        using var edge = new SKRoundRect(Rect, 24);
+        using var edge = new SKRoundRect(Rect, Corner);
         canvas.ClipRoundRect(edge, antialias: true);
     }
 
