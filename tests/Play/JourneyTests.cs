@@ -93,9 +93,9 @@ public sealed class JourneyTests
         player.Wait(0.5f);
         player.Picture("journey-fight-talk");
         Assert.Equal(["半截", "打嗝石头"], UIDialog.Shown!.All<UIAgentInfo>().OrderBy(who => who.WorldPosition.X).Select(who => who.Who!.Name));
+        for (int i = 0; i < 12 && UIDialog.Shown != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         // It begins with the life that was told.
         player.See($"{life}/{life}");
-        for (int i = 0; i < 12 && UIDialog.Shown != null; i++) { player.TapAt(new(540, 1500)); player.Wait(0.5f); }
         player.Wait(1.2f);
         player.Picture("journey-fight");
         player.Until(() => UIDialog.Shown != null || UIExploreBossResult.Shown != null, 60, "the end of the fight");

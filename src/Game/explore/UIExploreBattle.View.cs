@@ -15,6 +15,7 @@ partial class UIExploreBattle
     readonly UIAgentInfo _enemy = new UIAgentInfo().Box(640, Feet - 400, 420, 420);
     readonly Element _effects = new Element { Touchable = false }.Fill();
     readonly Side _ours = new(false), _theirs = new(true);
+    readonly Element _sides = new Element { Touchable = false }.Fill();
     readonly Written _aside = new(size: Ink.Strong) { Align = Place.Centre };
     readonly Caption _skill = new(), _words = new();
     Button _btnSpeed = null!, _btnPass = null!;
@@ -28,9 +29,8 @@ partial class UIExploreBattle
         page.Add(_enemy);
         _enemy.View.Shadow = true;
         page.Add(_effects);
-        page.Add(_ours.Box(16, 36, 512, 144));
-        page.Add(_theirs.Box(552, 36, 512, 144));
-        page.Add(new Picture("signs/fight-attack").Box(506, 76, 68, 68));
+        page.Add(_sides);
+        foreach (var part in new Element[] { _ours.Box(16, 36, 512, 144), _theirs.Box(552, 36, 512, 144), new Picture("signs/fight-attack").Box(506, 76, 68, 68) }) _sides.Add(part);
         page.Add(_skill.Pin(Place.Top, 0, 770));
         page.Add(new Sheet(Foot));
         page.Add(new Row(24, equal: true)

@@ -82,9 +82,10 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
         }
         SetSpeed(1);
         _btnPass.Active = _btnSpeed.Active = _words.Active = false;
+        _sides.Active = true;
         Run(Narrate(Enemy.startC, () => Run(Talk(Enemy.startD, () =>
         {
-            _btnSpeed.Active = true;
+            _btnSpeed.Active = _sides.Active = true;
             Run(Battle());
         }))));
     }
@@ -105,11 +106,12 @@ public sealed partial class UIExploreBattle : Panel<UIExploreBattle, ExploreFigh
 
     protected override void OnWindowChange() => LineUp(_scene.Team);
 
-    /// <summary>What happens around them, line by line. A touch shows the rest of one.</summary>
+    /// <summary>What happens around them, line by line. A touch shows the rest of one. Meanwhile nobody counts blows.</summary>
     IEnumerator<Wait?> Narrate(string aside, Action then)
     {
         foreach (var line in ConfigManager.Instance.GetCfgExploreDialogs(aside))
         {
+            _sides.Active = _words.Active = false;
             _aside.Write(GameTexts.ToColoredString(line.Text("text")));
             yield return Wait.Until(() => _aside.Done);
             yield return Wait.Seconds(Reads);
