@@ -90,7 +90,8 @@ public sealed class HandbookTests
         player.Tap("head");
         player.Tap("故事书");
         Look(player, "storybook-title");
-        player.Tap("next");
+        // The first page has no way back on which the keys could stop.
+        foreach (var key in new[] { Key.Tab, Key.Tab, Key.Enter }) player.Press(key);
         Look(player, "storybook");
         player.See("从前，镇上的钟和别处一样准");
         player.Press(Key.Escape);

@@ -200,10 +200,10 @@ public class Pressable : Element
         return next;
     }
 
-    /// <summary>What a finger could touch now, in the order of reading.</summary>
+    /// <summary>What is seen and a finger could touch now, in the order of reading.</summary>
     static List<Element> Reachable(App app) =>
         [.. Enum.GetValues<CanvasLayer>().SelectMany(layer => app.Canvas(layer).All<Element>())
-            .Where(e => e.TakesKeys && InReach(app, e))
+            .Where(e => e.TakesKeys && e.Alpha > 0 && InReach(app, e))
             .OrderBy(e => MathF.Round(Middle(e).Y / 40)).ThenBy(e => Middle(e).X)];
 
     /// <summary>Gives the keyboard to the next one. Whoever comes back from a panel goes on where he has left.</summary>
