@@ -32,7 +32,8 @@ public sealed class PostTests
         player.See("未选择发送的物品或好友");
         player.Picture("post-nobody");
         player.Tap("???");
-        player.Tap("雨天的鞋");
+        // Some people tap everything twice.
+        for (int i = 0; i < 2; i++) player.TapAt(player.Middle("雨天的鞋"));
         player.Picture("post-friends");
         player.Tap("寄到这里");
         // All three stars go in; one comes out again.

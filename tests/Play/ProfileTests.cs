@@ -36,8 +36,16 @@ public sealed class ProfileTests
         player.TapAt(new(cells[7].ScreenRect.MidX, cells[7].ScreenRect.MidY));
         player.See("/20）");
         Assert.DoesNotContain(cells, cell => cell.Dot);
+        player.Own(me => me.Get<Lamplight.Server.Switches>().Unlock(("S27", "HF02")));
         player.Tap("头像框");
+        // Whoever taps twice does not take the frame off again.
+        for (int i = 0; i < 2; i++)
+        {
+            player.TapAt(new(cells[1].ScreenRect.MidX, cells[1].ScreenRect.MidY));
+            player.Wait(0.2f);
+        }
         player.Picture("frames");
+        Assert.Equal("HF02", GameManager.selfGame._avatarBg);
         player.NoErrors();
     }
 

@@ -89,6 +89,7 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
 
         public LetterBox() : base(shrinks: true)
         {
+            Once = true;
             Stage.Add(box);
             Stage.Add(face);
             Stage.Add(new Sign(this).Fill());
