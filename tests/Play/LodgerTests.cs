@@ -91,7 +91,9 @@ public sealed class LodgerTests
         player.SeeNot("随身带着");
         Assert.Equal(AgentData.State.NewCome, House.LodgerGet(row.ID)!.state);
 
-        player.Tap("lease-npc");
+        // A task for lodgers leads to him, though nobody else asks for a room.
+        Assert.Empty(House.GetCandidates());
+        StaticData.DoJump(201);
         player.Wait(1);
         player.Picture("lease-waiting");
         player.Tap("办理入住");

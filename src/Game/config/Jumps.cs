@@ -94,7 +94,7 @@ public static class Jumps
         126 => House.GetAllLiveInLodgers().Any() && Open(UIType.LodgerCollection),
 
         201 when FarHome(target) is { } far => Fetch(target, far),
-        201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 || Open(UIType.LeaseInformation, "lease_invite")),
+        201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 && House.WaitingLodger == null || Open(UIType.LeaseInformation, "lease_invite")),
         202 => Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
