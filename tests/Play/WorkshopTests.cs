@@ -29,7 +29,8 @@ public sealed class WorkshopTests
         player.Own(me => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
         player.Wait(1);
         int money = GameManager.game.Money;
-        player.Tap("facilities");
+        // Wherever it is touched.
+        player.Tap("drawer");
         player.Tap("开放");
         Assert.Equal(money - 200, GameManager.game.Money);
         player.Tap("facilities");

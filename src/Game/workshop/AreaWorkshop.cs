@@ -79,9 +79,14 @@ public sealed class AreaWorkshop : AreaScene
         else Unlocks.Ask(GoodsOf(bench));
     }
 
-    /// <summary>Pulled out towards whoever looks on.</summary>
+    /// <summary>Pulled out towards whoever looks on. It belongs to a bench that may still be for sale.</summary>
     public void OnDrawerClick(Fixture drawer)
     {
+        if (benches.Find(b => b.Table.Name == "facilities" && !IsBenchOpen(b)) is { } bench)
+        {
+            OnBenchClick(bench.Table);
+            return;
+        }
         const float Shut = 0.4f;
         var tray = (Sprite)drawer.Look!;
         if (drawer.State == "open")
