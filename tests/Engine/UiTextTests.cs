@@ -49,6 +49,7 @@ public sealed class UiTextTests : EngineTest
     [InlineData("一二三四五六七八九十一", 300, "一二三四五六七|八九十一")]          // no lonely scrap
     [InlineData("一二三四五六七八九十\n小满", 300, "一二三四五六七八九十|小满")]    // what ends by itself is no scrap
     [InlineData("一二三四，五六七八九十", 180, "一二三四，|五六七八九十")]           // rather at a pause
+    [InlineData("一二三四……五六七八九十", 245, "一二三四……|五六七八九十")]
     [InlineData("你看，有人弹，琴就掉香蕉。钢琴都这样。", 500, "你看，有人弹，琴就掉香蕉。|钢琴都这样。")]
     [InlineData("这里有一架钢琴", 125, "这里有|一架钢琴")]
     [InlineData("一二三四<color=red>五六七</color>八九十", 180, "一二三四|五六七八九十")]   // a name stays whole

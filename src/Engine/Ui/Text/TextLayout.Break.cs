@@ -8,7 +8,7 @@ partial class TextLayout
     /// <summary>Besides marks also what counts or points at the next word.</summary>
     const string NeverLast = HalfEmpty + "¥一两几每这那不";
     const string HalfEmpty = "（《「『“‘";
-    const string Pauses = "，。！？；：、";
+    const string Pauses = "，。！？；：、…";
     /// <summary>So many characters after a pause go to the next line together with the rest of their word.</summary>
     const int Few = 2;
     const int LongestName = 6;
