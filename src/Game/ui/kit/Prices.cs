@@ -35,7 +35,16 @@ public sealed class Price : Part
     }
 
     /// <summary>Id of the currency, or a picture.</summary>
-    public string Currency { get => coin.Currency; set => coin.Currency = value; }
+    public string Currency
+    {
+        get => coin.Currency;
+        set
+        {
+            coin.Currency = value;
+            // The same amount may be too dear in another one.
+            Repaint();
+        }
+    }
 
     public long Amount { get => (long)amount.Goal; set => amount.Goal = value; }
     /// <summary>What has this price, where it may become something else; be it set first.</summary>
