@@ -173,9 +173,11 @@ public sealed class GardenTests
         GameRenderManager.Instance.ShowArea(EnumArea.Garden);
         player.Wait(1);
         var ripe = Garden.Grounds.FindAll(g => g.Kind == PlantData.Beds && g.Plot?.IsRipe == true);
+        // Only the first of a row bears a sign; the others are touched at their leaves.
+        ripe.Reverse();
         foreach (var bed in ripe)
         {
-            player.TapAt(bed.Middle);
+            player.TapAt(bed.Middle - new Vector2(0, 65));
             player.Wait(0.5f);
             Assert.Equal(bed == ripe[^1], UIGardenHarvest.Shown == null);
         }

@@ -138,6 +138,9 @@ public sealed class GardenGround : Node
         bool grew = stage > 0 && now > 0;
         stage = now;
         var seed = Plot?.Seed;
+        // A plant is touched where it is seen, and not at its soil alone.
+        float high = seed == null ? bed.Thing.tap![1] : Kind == PlantData.Trees ? 2.6f : 1.5f;
+        (bed.Touch!.Size.Y, bed.Touch.Centre.Y) = (high, high / 2);
         plant.Picture = seed == null ? "" : $"{seed.seedRes}{now}";
         left.Active = Plot?.IsGrowing == true;
         if (seed != null) ripe.Icon = Ink.Icon(seed.product);
