@@ -13,7 +13,7 @@ public class Label : Element
 
     TextLayout? layout;
     Vector2 laidFor;
-    (float Width, float Height) asked;
+    (float Width, Vector2 Size) asked;
 
     public Label(string text = "", float size = 30, bool bold = false) => (Text, FontSize, Bold) = (text, size, bold);
 
@@ -50,14 +50,17 @@ public class Label : Element
     public Vector2 Preferred => new(Layout.Width, Layout.Height);
 
     /// <summary>How high the text becomes when it is so wide.</summary>
-    public float HeightFor(float width)
+    public float HeightFor(float width) => SizeFor(width).Y;
+
+    /// <summary>The room that the text takes when it may be so wide; broken lines often need less.</summary>
+    public Vector2 SizeFor(float width)
     {
         if (layout is { Outdated: true }) Forget();
-        if (layout != null && Wrap && laidFor == new Vector2(width, 0)) return layout.Height;
-        if (asked.Width == width && width > 0) return asked.Height;
+        if (layout != null && Wrap && laidFor == new Vector2(width, 0)) return new(layout.Width, layout.Height);
+        if (asked.Width == width && width > 0) return asked.Size;
         using var trial = new TextLayout(Words, FontSize, Bold, width, step: Step, plain: Plain);
-        asked = (width, trial.Height);
-        return trial.Height;
+        asked = (width, new(trial.Width, trial.Height));
+        return asked.Size;
     }
 
     public override Vector2 Size

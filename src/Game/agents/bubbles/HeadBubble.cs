@@ -32,8 +32,8 @@ sealed class HeadBubble : Control
     {
         get
         {
-            float wide = Math.Min(Widest, Ink.Width(words.Text, Ink.Body, true) + 2);
-            return new(Math.Max(wide + 2 * Side, 2 * Root), Math.Max(72, words.HeightFor(wide) + 32) + Tail + Stem);
+            var room = words.SizeFor(Math.Min(Widest, Ink.Width(words.Text, Ink.Body, true) + 2));
+            return new(Math.Max(room.X + 2 + 2 * Side, 2 * Root), Math.Max(72, room.Y + 32) + Tail + Stem);
         }
     }
 
