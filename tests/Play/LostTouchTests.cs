@@ -83,6 +83,20 @@ public sealed class LostTouchTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_seen_before_the_answer_was_whole_is_not_shown_again()
+    {
+        GameRenderManager.Instance.ShowArea(EnumArea.Supermarket);
+        Tap("seed-counter", "番茄种子 ×5", "购买");
+        player.LoseAnswer(() => player.Tap("购买"), but: "REWARD_INFO");
+        player.Until(() => Network.LoginDone, 5, "the server");
+        player.Wait(1);
+        Take("番茄种子");
+        player.Wait(1);
+        player.SeeNot("收下");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_goes_out_before_he_has_read_how_an_outing_was_reads_it_when_he_is_back()
     {
         player.Own(me => me.Get<Purse>().Add("M1", 9000));

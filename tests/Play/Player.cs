@@ -204,9 +204,10 @@ public sealed class Player : IDisposable
     }
 
     /// <summary>The cable is pulled after the server has done something, and before the game has heard of it.</summary>
-    public void LoseAnswer(Action ask)
+    /// <param name="but">So far the answer has come.</param>
+    public void LoseAnswer(Action ask, string but = "")
     {
-        line.Deaf = true;
+        (line.Deaf, line.LastHeard) = (but == "", but);
         ask();
         CutLine();
     }

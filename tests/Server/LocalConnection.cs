@@ -21,6 +21,8 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
     public bool Mute;
     /// <summary>What it is told is lost, though the other end still hears it.</summary>
     public bool Deaf;
+    /// <summary>The last event that still arrives.</summary>
+    public string LastHeard = "";
 
     /// <summary>What it is told arrives bit by bit, with each <see cref="Pass"/>.</summary>
     public bool Slow;
@@ -29,6 +31,7 @@ public sealed class LocalConnection(Action<LocalConnection> accept) : Connection
     public void Give(string text)
     {
         if (Deaf) return;
+        Deaf = LastHeard != "" && text.Contains(LastHeard);
         if (Slow) coming.Enqueue(text); else OnReceived(text);
     }
 

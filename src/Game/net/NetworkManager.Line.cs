@@ -91,6 +91,8 @@ partial class NetworkManager
         attempts = 0;
         waiting.Clear();
         unanswered.Clear();
+        shown.Clear();
+        seen.Clear();
         asked.Clear();
         questions.Clear();
         news.Clear();
@@ -130,6 +132,8 @@ partial class NetworkManager
     internal void FinishLogin(Action tell)
     {
         LoginDone = true;
+        seen.AddRange(shown);
+        shown.Clear();
         foreach (var msg in unanswered.Values) line?.Send(msg);
         App.Guard(tell);
         ProceedLoginDone();

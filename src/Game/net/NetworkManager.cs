@@ -21,6 +21,8 @@ public sealed partial class NetworkManager
     readonly OrderedDictionary<int, string> unanswered = [];
     /// <summary>The last request that the player waits for and that was sent; 0 without one.</summary>
     internal int Owed => unanswered.Keys.LastOrDefault(number => asked.TryGetValue(number, out var request) && request.Wanted);
+    /// <summary>Gifts that have been shown, though the answer which told of them was not whole yet. Where the line breaks in its midst the server tells of them once more.</summary>
+    readonly List<string> shown = [], seen = [];
     /// <summary>What the model was told because the game had asked. A broken line takes it along.</summary>
     readonly OrderedDictionary<string, Action<Action?>> questions = [];
     int sequence;
@@ -161,6 +163,11 @@ public sealed partial class NetworkManager
     void MessageHandle(string msg)
     {
         if (msg.Contains("\"_at\":", StringComparison.Ordinal) && !news.Add(msg)) return;
+        if (LoginDone && unanswered.Count > 0 && msg.StartsWith(EventStart + "REWARD_INFO\"", StringComparison.Ordinal))
+        {
+            shown.Add(msg);
+            if (seen.Remove(msg)) return;
+        }
         if (int.TryParse(msg, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)) { Acknowledge(number); return; }
         if (msg.Length < Shortest) { Log.Error("Error: invalid message : " + msg); return; }
         int end = msg.IndexOf("\",", EventStart.Length, StringComparison.Ordinal);
@@ -177,7 +184,11 @@ public sealed partial class NetworkManager
 
     void Acknowledge(int number)
     {
-        unanswered.Remove(number);
+        if (unanswered.Remove(number))
+        {
+            shown.Clear();
+            seen.Clear();
+        }
         Acknowledged?.Invoke(number);
         asked.Remove(number, out var request);
         if (!Refused) App.Guard(request.Done);
