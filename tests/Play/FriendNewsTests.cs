@@ -16,6 +16,24 @@ public sealed class FriendNewsTests
         }
     }
 
+    [Fact]
+    public void A_guest_whose_line_breaks_on_his_way_is_seen_when_he_is_there()
+    {
+        using var player = new Player();
+        using var other = new Meanwhile(player.Server);
+        var me = GameSaveLoad.UUID;
+        GameManager.network.InfoInviteFriend(other.Tells(() => GameSaveLoad.UUID));
+        other.Does(_ => GameManager.network.InfoAddFriend(me));
+        other.Does(_ => GameManager.network.VisitGetData(me));
+        Pass(player, other, 1.5f);
+        other.Does(p => p.CutLine());
+        Pass(player, other, 6);
+        Assert.True(other.Tells(() => GameManager.Instance._visitMode));
+        Assert.True(Guest is { state: not AgentData.State.NPCEnd });
+        player.NoErrors();
+        other.Does(p => p.NoErrors());
+    }
+
     static AgentGuestData? Guest => GameManager.selfGame._agents.OfType<AgentGuestData>().FirstOrDefault();
 
     [Theory]
