@@ -173,6 +173,26 @@ public sealed class FriendRoomTests : IDisposable
         one.NoErrors();
     }
 
+    /// <summary>He has seen it before, or not.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_invitation_that_is_taken_back_while_the_line_is_broken_is_gone(bool seen)
+    {
+        void Ask() => other.Does(_ => GameManager.network.PlayInvite(Gomoku, [me]));
+        if (seen) Ask();
+        Pass(2);
+        one.LoseAnswer(() =>
+        {
+            if (!seen) Ask();
+            other.Does(p => { p.Wait(1); GameManager.network.PlayCancel(); });
+        });
+        Pass(1);
+        one.SeeNot("一起玩");
+        Assert.Equal(seen, one.Texts().Contains("邀请已失效"));
+        one.NoErrors();
+    }
+
     [Fact]
     public void Who_closes_the_game_in_a_room_finds_himself_there_again()
     {

@@ -129,9 +129,11 @@ public sealed class PLAY_INVITE_RESPOND_Handler : NetworkHandler<PLAY_INVITE_RES
     {
         if (d is { sd: not 1, res: PlayRespondEnum.Invite_Invalid })
         {
-            UIManager.ShowHint(d.fid == GameSaveLoad.UUID ? "大家已经散了，重新约一次吧" : "邀请已失效", 3);
-            // It may have been taken back.
-            foreach (var invite in GameManager.storage.GetInvite().Where(i => i.fid == d.fid).ToList()) GameManager.storage.DelInvite(invite);
+            // It may have been taken back, also while the player could not hear of it.
+            var invites = GameManager.storage.GetInvite().Where(i => i.fid == d.fid).ToList();
+            if (d.fid == GameSaveLoad.UUID) UIManager.ShowHint("大家已经散了，重新约一次吧", 3);
+            else if (invites.Count > 0 || Network.IsOnItsWay("PLAY_INVITE_RESPOND")) UIManager.ShowHint("邀请已失效", 3);
+            foreach (var invite in invites) GameManager.storage.DelInvite(invite);
             EventController.Invoke(EnumEvent.OnPlayInvite);
         }
         var answer = d.res switch

@@ -83,7 +83,13 @@ sealed class GameRoom(ServerCore server, CfgSmallGameMulti game, string owner)
         return true;
     }
 
-    void TakeBack(string uid) => To(uid, "PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = owner, res = PlayRespondEnum.Invite_Invalid });
+    /// <summary>Also from somebody whose line is broken: he may have seen the invitation before.</summary>
+    void TakeBack(string uid)
+    {
+        if (server.Find(uid)?.Get<News>() is not { } news) return;
+        news.Forget("PLAY_INVITE", owner);
+        news.Tell("PLAY_INVITE_RESPOND", new PLAY_INVITE_RESPOND_Data { fid = owner, res = PlayRespondEnum.Invite_Invalid });
+    }
 
     /// <summary>There is nobody to come in any more.</summary>
     void End()

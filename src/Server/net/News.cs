@@ -30,6 +30,9 @@ public sealed class News : Topic
         if (arrived) Send(item);
     }
 
+    /// <summary>What somebody has done is over.</summary>
+    internal void Forget(string name, string fid) => Unheard.RemoveAll(i => i.name == name && (string?)i.data["fid"] == fid);
+
     void Send(Item item)
     {
         Send(item.name, item.data);
