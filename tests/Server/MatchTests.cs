@@ -225,6 +225,18 @@ public sealed class MatchTests : ServerTest
     }
 
     [Fact]
+    public void Whose_dice_were_thrown_for_him_while_his_line_was_broken_hears_no_refusal()
+    {
+        var me = Come("me");
+        Begin(new FlightMatch(Core, [me.Card, neighbour, new() { fid = "N0002" }, new() { fid = "N0003" }]), me);
+        me.Client.Session.Close();
+        Pass(1);
+        me = Come("me");
+        me.Client.Ask("PLAY_FLY_DICE");
+        Assert.Null(me.Client.Last("ERROR"));
+    }
+
+    [Fact]
     public void Four_play_aeroplane_chess_to_the_end()
     {
         Core.Random = new(3);

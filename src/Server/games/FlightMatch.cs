@@ -60,6 +60,8 @@ public sealed class FlightMatch : Match
 
     public void Roll(int seat)
     {
+        // It was done for him while his line was broken.
+        if (seat == Turn && phase != Phase.Roll) return;
         Topic.Demand(seat == Turn && phase == Phase.Roll && Now < until + OnTheWay, "the dice are not there");
         missed[seat] = 0;
         Throw();
