@@ -56,7 +56,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     {
         _num.OnChange = _ => ShowPrice();
         return _window = new Dialog("", _btnConfirm = new Button("", OnBuyClick, Kind.Main) { Costs = true }) { _image.Centred(), _worn.Centred(),
-            _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items, _num.Sized(420, 0).Centred(), _cost.Centred() };
+            _ownNumTxt.Centred(), _desc, _furniture.Centred(), _items.Centred(), _num.Sized(420, 0).Centred(), _cost.Centred() };
     }
 
     protected override void Begin()

@@ -234,7 +234,7 @@ public class Column(float gap = 16, float padding = 0) : Flow(gap, padding)
 
 /// <summary>Parts side by side, centred on one line. Those without a width of their own share what is left.</summary>
 /// <param name="equal">All get the same width.</param>
-/// <param name="wrap">Goes on in a further line when there is no more room.</param>
+/// <param name="wrap">Goes on in a further line when there is no more room. Its lines lie in the middle if it is <see cref="Sides.Centred"/>.</param>
 public class Row(float gap = 16, bool equal = false, bool wrap = false, float padding = 0) : Flow(gap, padding)
 {
     /// <summary>So much too long may a row be: it ends in the margin of its paper.</summary>
@@ -269,15 +269,24 @@ public class Row(float gap = 16, bool equal = false, bool wrap = false, float pa
         }
         if (room.Y > 0) high = room.Y;
         float x = 0, y = 0, widest = 0;
+        int first = 0;
         for (int i = 0; i < parts.Count; i++)
         {
             if (sizes[i].Y == 0) sizes[i] = Fit(parts[i], sizes[i].X, high);
-            if (wrap && x > 0 && room.X > 0 && x + sizes[i].X > room.X + 0.5f) { x = 0; y += high + Gap; }
+            if (wrap && x > 0 && room.X > 0 && x + sizes[i].X > room.X + 0.5f) { EndLine(i); (first, x) = (i, 0); y += high + Gap; }
             parts[i].Position = new Vector2(x, y + (high - sizes[i].Y) / 2) + parts[i].Pivot * sizes[i];
             x += sizes[i].X + Gap;
             widest = Math.Max(widest, x - Gap);
         }
+        EndLine(parts.Count);
         return new(room.X > 0 ? room.X : widest, y + high);
+
+        void EndLine(int end)
+        {
+            float free = room.X - (x - Gap);
+            if (!wrap || free <= 0) return;
+            foreach (var part in parts[first..end]) part.Position.X += free * Pivot.X;
+        }
     }
 }
 
