@@ -20,6 +20,7 @@ sealed class CanResults : Element
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
     readonly Price one = new() { Due = true }, ten = new() { Due = true };
+    readonly Button[] more;
     readonly NamePlate name = new();
     readonly Badge fresh = new Badge("新").Box(700, 700, 52, 44);
     readonly Halo halo = new Halo().Box(240, 150, 600, 600);
@@ -39,9 +40,10 @@ sealed class CanResults : Element
         Add(note);
         Add(one.Pin(Place.BottomLeft, 130, -24));
         Add(ten.Pin(Place.BottomRight, -130, -24));
+        more = [new Button("再开一个", again) { Costs = true }, new Button("再开十个", tenMore) { Costs = true }];
         Add(new Row(24, equal: true)
         {
-            new Button("再开一个", again) { Costs = true }.Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), new Button("再开十个", tenMore) { Costs = true }.Sized(0, 112),
+            more[0].Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), more[1].Sized(0, 112),
         }.Box(Edge, View.Height - 190, View.Width - 2 * Edge, 112));
     }
 
@@ -55,6 +57,8 @@ sealed class CanResults : Element
     public void Show(List<DrawData> prizes, CfgDrawPool pool)
     {
         ShowPrices(pool);
+        // The lesson goes on with what is there.
+        foreach (var button in more) button.Why = UIManager.InTutorial ? "先收下这一个吧" : null;
         var best = prizes.OrderByDescending(p => p.lv).ThenBy(p => p.full).ThenByDescending(p => p.clerk != "").First();
         title.Text = best.clerk == "" ? "收获" : best.full ? "老朋友来过" : best.lv == Best ? "来了位绝品" : "来了位新朋友";
         (clerk.Active, thing.Active, left.Active) = (best.clerk != "", best.clerk == "", best.full);
