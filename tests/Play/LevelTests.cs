@@ -84,6 +84,26 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
+    /// <summary>The new level lets him open something at once, and leads him there.</summary>
+    [Fact]
+    public void The_last_words_about_the_guided_tasks_are_spoken_at_home()
+    {
+        using var player = new Player();
+        var lessons = string.Concat(Enumerable.Range(1, (int)EnumTutorial.Visit).Select(lesson => lesson == (int)EnumTutorial.BaseFinish ? '0' : '1'));
+        GameManager.selfGame.ResetTutorial(lessons);
+        GameManager.network.TuToSeTDaTa(lessons);
+        player.Own(me => me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(13)!.expTotal - me.Get<Purse>()["M17"]));
+        player.Tap("任务");
+        TakeGifts(player);
+        player.Wait(1);
+        player.Tap("现在开放");
+        player.Wait(1);
+        Assert.Equal((EnumArea.WorldMap, false), (GameRenderManager.Instance.CurrentAreaType, UIManager.InTutorial));
+        player.Tap("回家");
+        player.Until(() => UIManager.IsTutorial(EnumTutorial.BaseFinish), 3, "the last words");
+        player.NoErrors();
+    }
+
     /// <summary>One chapter after the other, each with a gift that also pays its steps.</summary>
     [Fact]
     public void A_new_player_is_led_from_task_to_task()

@@ -17,7 +17,13 @@ partial class GameRenderManager
         while (goods.unlockReq.Find(id => !game._switchData.IsTargetSwitchUnlocked(id)) is { } missing && Unlocks.GoodsOf(missing) is { } earlier) (goods, first) = (earlier, missing);
         if (!Unlocks.IsWithinReach(goods)) return;
         if (level.jump.Count > 0) UILevel.Dismiss();
-        UILevelUnlock.Show((goods.goodsId, () => { if (Unlocks.WayTo(first) is > 0 and var way) StaticData.DoJump(way); }), CanvasLayer.Message);
+        UILevelUnlock.Show((goods.goodsId, GoThere), CanvasLayer.Message);
+
+        void GoThere()
+        {
+            game.PutOffLastWords();
+            if (Unlocks.WayTo(first) is > 0 and var way) StaticData.DoJump(way);
+        }
     }
 }
 

@@ -78,6 +78,16 @@ partial class GameData
         UITutorial.Show(CanvasLayer.Message);
     }
 
+    /// <summary>The last words about the guided tasks wait until the player is at home again: he opens something first.</summary>
+    internal void PutOffLastWords()
+    {
+        if (!UIManager.IsTutorial(EnumTutorial.BaseFinish)) return;
+        UITutorial.Dismiss();
+        GameManager.storage.BeginLesson(0);
+        UIApartment.Shown?.BringMenuBack();
+        asked = EnumTutorial.BaseFinish;
+    }
+
     /// <summary>The player wants none of the first lessons; the clock of the house runs for him, too.</summary>
     internal void PassLessons(int last, Action? done = null)
     {
