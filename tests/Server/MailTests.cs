@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lamplight.Rules;
 using Lamplight.Server;
 
 namespace Lamplight.Tests.Server;
@@ -81,6 +82,14 @@ public sealed class MailTests : HouseTest
         int had = Of(present);
         Ask("MAIL_GET_REWARD", $"\"mid\":\"{letter["mid"]}\"");
         Assert.Equal(had + 1, Of(present));
+    }
+
+    [Fact]
+    public void Coins_that_lie_among_the_things_can_be_spent()
+    {
+        int money = Of("M1");
+        Core.Work("a letter", () => Player.Get<Gifts>().Give([Gifts.Thing("M1", 120)], RewardReason.MAIL));
+        Assert.Equal(money + 120, Of("M1"));
     }
 
     [Fact]

@@ -12,7 +12,9 @@ public sealed class Bag : Topic
     public void Add(string id, int count)
     {
         Demand(count >= 0, "a gift below nothing");
-        Set(id, (int)Math.Min(int.MaxValue, (long)this[id] + count));
+        // Coins that were packed among the things: nobody could pay with them from here.
+        if (Server.Tables.GetCurrencyProp(id) != "") Get<Purse>().Add(id, count);
+        else Set(id, (int)Math.Min(int.MaxValue, (long)this[id] + count));
     }
 
     public void Take(string id, int count)
