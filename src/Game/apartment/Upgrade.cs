@@ -12,6 +12,8 @@ public sealed record Upgrade(string Title, string Picture, Action<Action> Ask)
     /// <summary>What the player gets, a line each.</summary>
     public string Desc { get; init; } = "";
     public int AptLevel { get; init; } = 1;
+    /// <summary>Hangs where it can be had, pale while the house is too small. A lock would say that what stands there is closed.</summary>
+    public string Sign => GameManager.game.AptLv >= AptLevel ? "signs/arrow-up" : "signs/arrow-up-later";
     /// <summary>Currencies first, then items.</summary>
     public IEnumerable<KeyValuePair<string, int>> Cost { get; init; } = [];
     /// <summary>The word on the button.</summary>

@@ -84,7 +84,7 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
         {
             var upgrade = GameManager.SelfSave && plants.NextPos(kind) == 0 ? plants.NextUpgrade(kind) : null;
             mark.Active = upgrade != null;
-            mark.Icon = GameManager.game.AptLv >= upgrade?.AptLevel ? "signs/arrow-up" : "signs/lock";
+            if (upgrade != null) mark.Icon = upgrade.Sign;
         }
     }
 

@@ -110,7 +110,7 @@ public sealed class AreaRoof : AreaScene
     void RefreshTreeUpgrade()
     {
         up.Active = GameManager.SelfSave && Game.IsWishTreeOpen && Next != null;
-        if (up.Active) up.Icon = Game.AptLv >= Next!.AptLevel ? "signs/arrow-up" : "signs/lock";
+        if (up.Active) up.Icon = Next!.Sign;
     }
 
     /// <summary>How many wishes hang on it at most, now and a level later.</summary>
