@@ -59,9 +59,14 @@ public sealed class PictureTests : EngineTest
         using var photo = new SKBitmap(320, 320);
         for (int i = 0; i < 320 * 320; i++) photo.SetPixel(i % 320, i / 320, i % 320 % 8 == 0 ? SKColors.Black : SKColors.White);
         using var image = SKImage.FromBitmap(photo);
-        using var shown = App.Picture(new Picture { Image = image }.Sized(40, 40));
-        using var pixels = shown.PeekPixels();
-        Assert.All(Enumerable.Range(1, 38), x => Assert.InRange(pixels.GetPixelColor(x, 20).Red, 200, 240));
+        var small = new Picture { Image = image }.Sized(40, 40);
+        // From the second time on it is kept.
+        for (int i = 0; i < 2; i++)
+        {
+            using var shown = App.Picture(small);
+            using var pixels = shown.PeekPixels();
+            Assert.All(Enumerable.Range(1, 38), x => Assert.InRange(pixels.GetPixelColor(x, 20).Red, 200, 240));
+        }
     }
 
     /// <summary>A drawing in itself, one that has itself twice at every step, and a small file with a photograph of 30,000 x 30,000 points.</summary>

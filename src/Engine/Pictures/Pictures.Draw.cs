@@ -32,7 +32,7 @@ partial class Pictures
         return Find(name, at.Width * sx * Detail, at.Height * sy * Detail, of: of);
     }
 
-    static (float X, float Y) Scales(SKCanvas canvas)
+    internal static (float X, float Y) Scales(SKCanvas canvas)
     {
         var m = canvas.TotalMatrix;
         return m.SkewX == 0 && m.SkewY == 0

@@ -22,9 +22,6 @@ public enum Fit
 /// </summary>
 public class Picture(string source = "") : Element
 {
-    /// <summary>A large photo in a small frame would lose every other line.</summary>
-    static readonly SKSamplingOptions reduced = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
     /// <summary>Name of the picture; may change at any time.</summary>
     public string Source = source;
     /// <summary>An image that is shown instead, such as a photo; whoever made it keeps it.</summary>
@@ -42,6 +39,7 @@ public class Picture(string source = "") : Element
     public float Appeared { get; private set; } = 1;
 
     Arrival arrival;
+    Shrunk? shrunk;
     bool sized;
 
     SKSize Own => Image != null ? new(Image.Width, Image.Height) : Source == "" ? SKSize.Empty : App.Current.Pictures.SizeOf(Source);
@@ -67,6 +65,8 @@ public class Picture(string source = "") : Element
 
     protected override float Spill => Fit == Fit.Own ? Math.Max(0, Math.Max(-Drawn.Left, -Drawn.Top)) : 0;
 
+    protected override void OnDeactivated() => shrunk?.Drop();
+
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         if ((Source == "" && Image == null) || Colour.Alpha == 0) return;
@@ -90,7 +90,12 @@ public class Picture(string source = "") : Element
     {
         var app = App.Current;
         var pictures = app.Pictures;
-        if (Image != null) canvas.DrawImage(Image, at, reduced, pictures.Brush(Colour, alpha, Grey));
+        if (Image != null)
+        {
+            var brush = pictures.Brush(Colour, alpha, Grey);
+            if ((shrunk ??= new()).Find(canvas, Image, at) is { } small) pictures.Draw(canvas, small, at, brush);
+            else canvas.DrawImage(Image, at, Shrunk.Reduced, brush);
+        }
         else
         {
             var print = arrival.Find(canvas, Source, at, this, false, out var come);
