@@ -106,8 +106,11 @@ public sealed class FacilityView : Sprite
             if (damage != null) Add(LockSign.Stand(0, FullSize.Y / World.Unit + 0.6f, damage));
         }
         damage?.Refresh();
-        touch?.PassesBy = damage == null && Id is not (Gramophone or Fridge) && !HasSwitch;
+        LetBy();
     }
+
+    /// <summary>What does nothing when it is touched leaves the touch to whoever stands behind it; a lamp can only be switched when it is dark.</summary>
+    void LetBy() { if (!Tries) touch?.PassesBy = damage == null && Id is not (Gramophone or Fridge) && !(HasSwitch && night > 0); }
 
     // ---- lamps ------------------------------------------------------------------------------------
 
@@ -135,6 +138,7 @@ public sealed class FacilityView : Sprite
     public void Shine(float strength)
     {
         night = strength;
+        LetBy();
         foreach (var light in lights) light.Shine(IsLit ? strength : 0);
     }
 
