@@ -34,7 +34,8 @@ public sealed class ClawTests
             Lead(Key.Left, () => machine.Claw.X <= doll.Position.X);
             Lead(Key.Right, () => machine.Claw.X >= doll.Position.X);
             Lead(Key.Down, () => machine.Claw.Y >= doll.Position.Y - 200);
-            player.Hold(Key.Space, 0.1f);
+            // Whoever presses twice has gripped, too.
+            for (int i = 0; i < 2; i++) player.Hold(Key.Space, 0.1f);
             player.Wait(1.1f);
             player.Picture("claw-grip");
             Lead(Key.Up, () => machine.Claw.Y <= 350);

@@ -11,6 +11,12 @@ public sealed class FriedEggTests
         var game = player.Game<SGFriedEggManager>();
         player.Wait(3.6f);
         player.Picture("friedegg");
+        // Neither a touch of the help nor the second of two that close it tosses the egg.
+        player.Tap("help");
+        player.TapAt(new(540, 1200));
+        var close = player.Middle("close");
+        for (int i = 0; i < 2; i++) player.TapAt(close);
+        Assert.True(game.IsReady);
         int tosses = 0;
         for (int frame = 0; frame < 30 * 45; frame++)
         {

@@ -30,7 +30,12 @@ public sealed class HotdogTests
     internal static void Serve(Player player, SGHotdogManager game, string picture = "")
     {
         var order = game.Order!;
-        foreach (int element in order.Elements) player.Tap($"{element}");
+        foreach (int element in order.Elements)
+        {
+            player.Tap($"{element}");
+            // Some people tap everything twice.
+            player.TapAt(player.Middle($"{element}"));
+        }
         if (order.Drink > 0) player.Drag(player.Middle($"drink-{order.Drink}"), new(500, 1000));
         player.Wait(0.3f);
         if (picture != "") player.Picture(picture);

@@ -11,8 +11,11 @@ public sealed class PictureGameTests
         var game = player.Game<SGCheckScene>();
         player.Wait(4);
         foreach (var diff in game.Differences) player.TapAt(diff.Position);
-        player.TapAt(new(100, 1700));
+        // Who taps everything twice has his circle, too.
+        for (int i = 0; i < 2; i++) player.TapAt(new(100, 1700));
+        player.See($"{game.Differences.Count() + 1}");
         player.Picture("spotdiff");
+        player.Wait(0.5f);
         // The same spot again takes the circle away.
         player.TapAt(new(100, 1700));
         player.Tap("check");

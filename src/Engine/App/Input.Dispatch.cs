@@ -38,7 +38,8 @@ partial class Input
         Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
-        hit?.Handler(Touched.Down)?.Tell(Touched.Down, touch);
+        if (hit?.Handler(Touched.Down) is { } went && (went is Pressable || !IsSecond(went, at) || went.TakesSecond(went == last.On)))
+            went.Tell(Touched.Down, touch);
     }
 
     void OnMove(App app, Vector2 at, int id)

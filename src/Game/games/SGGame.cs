@@ -185,6 +185,9 @@ public abstract partial class SGGame : Element, INoticeBoard
         }
     }
 
+    /// <summary>Whoever closes the help with two taps does not play yet.</summary>
+    protected override bool TakesSecond(bool both) => both;
+
     // ---- time -------------------------------------------------------------------------------------
 
     /// <summary>It has been won, lost or settled.</summary>

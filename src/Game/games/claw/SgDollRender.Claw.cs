@@ -5,7 +5,8 @@ namespace Lamplight.Game;
 
 partial class SgDollRender
 {
-    const float Rail = 240;
+    const float Rail = 240, Twice = 0.4f;
+    double _worked = double.NegativeInfinity;
 
     readonly Element _behind = new Element().Fill(), _dolls = new Element().Fill();
     readonly Element _carriage = new Element().At(420, _borderV.X), _left = new(), _right = new();
@@ -77,6 +78,9 @@ partial class SgDollRender
     public void DoZhua()
     {
         _zhuaClick = false;
+        // Whoever taps everything twice would never hold anything.
+        if (App.Current.Clock.Now - _worked < Twice) return;
+        _worked = App.Current.Clock.Now;
         _catched = !_catched;
         turning = _catched ? _zhuaValue / CloseTime : -closed / OpenTime;
         AudioManager.PlayAudioEffect(AudioNameEnum.Game_Fly_Hit);

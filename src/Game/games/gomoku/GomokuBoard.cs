@@ -34,6 +34,9 @@ public sealed class GomokuBoard : Element
 
     public static Vector2 At(int x, int y) => corner + Step * new Vector2(x, y);
 
+    /// <summary>The second tap on a flag puts the stone, but whoever closes the help with two taps puts no flag.</summary>
+    protected override bool TakesSecond(bool both) => both;
+
     protected override void OnTouchClick(Touch touch)
     {
         if (!Open || !Matrix3x2.Invert(ToScreen, out var back)) return;

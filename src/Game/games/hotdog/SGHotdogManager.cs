@@ -8,12 +8,13 @@ namespace Lamplight.Game;
 public sealed partial class SGHotdogManager : SGGame
 {
     const int MostBonus = 5;
-    const float Time = 60, Soon = 0.8f;
+    const float Time = 60, Soon = 0.8f, Twice = 0.4f;
     static readonly SKRect readyArea = new(240, 880, 960, 1130), recycleArea = new(30, 900, 235, 1130), agentArea = new(200, 380, 780, 870);
 
     readonly List<int> _selectedElements = [];
     int _selectedDrink, _finishedAgents, _score, _last = -1;
     float _timer = Time;
+    double _laid;
     Customer? _customer;
 
     protected override int Score => _score;
@@ -55,7 +56,12 @@ public sealed partial class SGHotdogManager : SGGame
         if (!whole && readyArea.Contains(at.X, at.Y))
         {
             if (element < 10) _selectedDrink = element;
-            else _selectedElements.Add(element);
+            // Nobody orders the same twice in a row: a double tap means one.
+            else if (_selectedElements.LastOrDefault() != element || Engine.App.Current.Clock.Now - _laid > Twice)
+            {
+                _selectedElements.Add(element);
+                _laid = Engine.App.Current.Clock.Now;
+            }
             ShowReady();
             AudioManager.PlayAudioEffect(AudioNameEnum.Game_Dog_Food);
         }

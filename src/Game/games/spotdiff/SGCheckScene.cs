@@ -43,7 +43,9 @@ public sealed class SGCheckScene : SGGame
         return new Element { room.Fill(), _room, _marks, glass }.Fill();
     }
 
-    protected override void OnTouchClick(Touch touch) { if (touch.Position is { X: > 0 and < Engine.View.Width, Y: > Top and < Bottom }) Mark(touch.Position); }
+    protected override void OnTouchClick(Touch touch) { if (!IsExplained && touch.Position is { X: > 0 and < Engine.View.Width, Y: > Top and < Bottom }) Mark(touch.Position); }
+    /// <summary>It would take the circle away again.</summary>
+    protected override bool TakesSecond(bool both) => false;
 
     public override void Open() => CountDown(OnStartGame);
 

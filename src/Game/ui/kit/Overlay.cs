@@ -93,6 +93,9 @@ public abstract class Overlay : Element, IEntrance
 
     public float Middle => Front.ScreenRect.MidX;
 
+    /// <summary>A game that is played by touches and has it on itself hears nothing of those.</summary>
+    protected override void OnTouchDown(Touch touch) { }
+
     public void Leave(Action done)
     {
         Touchable = false;
