@@ -14,7 +14,12 @@ public sealed class ChatTests
     {
         player.Tap("好友");
         player.Tap(friend);
-        player.Tap("聊天");
+        player.TakeTime();
+        // The second tap of whoever taps twice does not take the keyboard away again.
+        var at = player.Middle("聊天");
+        for (int i = 0; i < 2; i++) player.TapAt(at);
+        player.Wait(0.5f);
+        Assert.IsType<TextField>(player.App.Input.Focus);
     }
 
     [Fact]

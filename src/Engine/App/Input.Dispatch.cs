@@ -34,7 +34,8 @@ partial class Input
         touch.OverUi = hit != null;
         touch.Dragged = hit?.Handler(Touched.Drag);
         touch.Tapped = hit == null ? app.World.TapAt(at) : null;
-        Focus = hit?.Handler(Touched.Keys);
+        // What the first tap has opened may have taken the keyboard.
+        if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, at)) Focus = hit?.Handler(Touched.Keys);
         Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
