@@ -42,6 +42,7 @@ public sealed class UiPressTests : EngineTest
         Up(off);
         Assert.Equal("Pressed down Normal up", Taken());
         button.Enabled = false;
+        Run(0.5f);
         Down(on);
         Up(on);
         button.Tap();
@@ -164,10 +165,23 @@ public sealed class UiPressTests : EngineTest
         Assert.DoesNotContain(told, what => what is "tap" or "held" or "again" or "thing");
     }
 
+    [Fact]
+    public void A_double_tap_acts_once_and_takes_nothing_back_but_where_each_touch_counts()
+    {
+        Show(new Pressable { Tapped = () => told.Add("chosen") });
+        Show(new Pressable { Hasty = true, Tapped = () => told.Add("next") }, 400);
+        foreach (var at in new Vector2[] { on, on + new Vector2(8, 5), new(450, 150), new(458, 155) })
+        {
+            Down(at);
+            Up(at);
+            Run(0.1f);
+        }
+        Assert.Equal("chosen next next", Taken());
+    }
+
     sealed class Careful : Pressable
     {
-        public bool Once { get; init; }
-        protected override bool TakesSecond(bool both) => both && !Once;
+        protected override bool TakesSecond(bool both) => both && base.TakesSecond(both);
     }
 
     [Fact]
@@ -192,7 +206,7 @@ public sealed class UiPressTests : EngineTest
     [Fact]
     public void The_same_button_is_pressed_again_as_quickly_however_slow_the_server_is()
     {
-        Show(new Careful { Once = true, Tapped = () => told.Add("on") });
+        Show(new Careful { Tapped = () => told.Add("on") });
         for (int i = 0; i < 3; i++)
         {
             Down(on);

@@ -162,6 +162,7 @@ public sealed class CheatTests
         var (colour, at) = (tile.Colour, new Vector2(tile.ScreenRect.MidX, tile.ScreenRect.MidY));
         developer.TapAt(at);
         Assert.NotEqual(colour, tile.Colour);
+        developer.Wait(0.5f);
         developer.TapAt(at);
         Assert.Equal(colour, tile.Colour);
         developer.Drag(at, at + new Vector2(300, 0));

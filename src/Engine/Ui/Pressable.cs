@@ -27,6 +27,9 @@ public class Pressable : Element
 
     /// <summary>Held down it acts again and again, slowly at first, so that nobody gets more than he wanted.</summary>
     public bool Repeats { get; set; }
+    /// <summary>Each of many quick touches counts, as where one leafs on; otherwise a double tap acts once, and undoes nothing.</summary>
+    public bool Hasty { get; set; }
+    protected internal override bool TakesSecond(bool both) => !both || Repeats || Hasty;
     /// <summary>A finger stays on it for half a second. No tap follows.</summary>
     public Action? Held { get; set; }
 

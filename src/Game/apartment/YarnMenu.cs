@@ -20,7 +20,7 @@ public sealed class YarnMenu : Ways
         Add(column = new Element { new Paper().Fill() }.Sized(132, Thick).Pin(Place.BottomRight, -Edge, -Edge));
         foreach (var entry in across) row.Add(entry);
         foreach (var entry in upwards) column.Add(entry);
-        Add(ball = new Ball(OnBallClick) { Once = true }.Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
+        Add(ball = new Ball(OnBallClick).Sized(136, 136).Pin(Place.BottomRight, -Edge, -Edge - 4));
         Arrange();
     }
 

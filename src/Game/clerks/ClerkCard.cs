@@ -80,7 +80,7 @@ public sealed class ClerkCard : Plate
 
     public ClerkCard()
     {
-        (Body, Once) = (Body.Flat, true);
+        Body = Body.Flat;
         foreach (var part in new Element[] { ground, figure, front, role, state, name, level, power, stars, stamina, chosen }) Add(part);
     }
 

@@ -29,6 +29,8 @@ sealed class Shelf : Row
     }
 
     public Action<string>? OnTap;
+    /// <summary>Quick touches take as many of a thing.</summary>
+    public bool Hasty { init { foreach (var cell in All<UIProp>()) cell.Hasty = value; } }
     public Action? OnLift, OnEnd;
     public Action<Vector2>? OnOver;
     /// <summary>What the player has in his hand; empty for nothing.</summary>

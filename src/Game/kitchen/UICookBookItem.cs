@@ -39,7 +39,7 @@ public sealed class UICookBookItem : Part
         Add((make = new Button(verb, () => cook(row)) { Repeats = cookMost != null }).Box(764, 70, 200, 88));
         if (cookMost != null) Add((most = new Button("最多", () => cookMost(row))).Box(636, 80, 112, 68));
         Add((unlock = new Button("学会", () => learn(row))).Box(764, 74, 200, 84));
-        Add((unfold = new Unfold(() => expand?.Invoke(row)) { Once = true }).Box(20, 160, 260, 48));
+        Add((unfold = new Unfold(() => expand?.Invoke(row))).Box(20, 160, 260, 48));
         Add(fans.Box(20, 206, 948, 92));
     }
 

@@ -131,7 +131,6 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
 
         public Guest()
         {
-            Once = true;
             Add(portrait);
             Add(state);
             Add(name.Fill(10, 216, 10, 46));

@@ -37,7 +37,7 @@ partial class UIFridge
             (_inside = new Heading("冰箱里")),
             (_slots = new GridView<UIProp>(5) { OnFill = OnFillSlot, OnTap = OnSlotClick }),
             new Heading("背包里的小吃", "点一下就放进冰箱"),
-            (_foods = new Shelf { OnTap = food => Store(food), OnDrop = OnDrop, WordOf = SatietyOf }),
+            (_foods = new Shelf { Hasty = true, OnTap = food => Store(food), OnDrop = OnDrop, WordOf = SatietyOf }),
             (_bagEmpty = new Empty("没有小吃了", "去厨房做一些吧")).Sized(0, 228),
             new Row(24, equal: true) { new Button("去做小吃", OnCookClick, icon: "signs/kitchen").Sized(0, 112), (_quick = new Button("一键放满", OnQuickClick, Kind.Main)).Sized(0, 112) },
         }.Fill() }),

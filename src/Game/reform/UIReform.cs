@@ -73,7 +73,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
     {
         drawer.Add(_standing.At(32, 140));
         drawer.Add((_lodgerTag = new Chips([.. _actTags.Select(t => t.Name)]) { LetsGo = true, OnSelect = _ => ResetData() }).At(24, 126));
-        drawer.Add((_more = new MoreButton(OnMoreBtnClick) { Once = true }).At(680, 124));
+        drawer.Add((_more = new MoreButton(OnMoreBtnClick)).At(680, 124));
         drawer.Add((_scroll = new GridView<ItemCell>(5) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 12 }).Box(12, 190, 1056, 194 + MoreHeight).Hidden());
     }
 

@@ -45,7 +45,7 @@ public sealed class RoomTile : Plate
     {
         Add(face);
         Add(number);
-        Tapped = ClickRoom;
+        (Tapped, Hasty) = (ClickRoom, true);
     }
 
     public int Room { get; private set; } = -1;

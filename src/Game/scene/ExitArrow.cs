@@ -9,7 +9,7 @@ public sealed class ExitArrow : Element
 {
     readonly Round arrow;
 
-    public ExitArrow() => Add(arrow = new Round(Sign.Back, OnExitArrowClick) { Floats = true, Once = true });
+    public ExitArrow() => Add(arrow = new Round(Sign.Back, OnExitArrowClick) { Floats = true, Hasty = false });
 
     static EnumArea Here => GameRenderManager.Instance.CurrentAreaType;
 

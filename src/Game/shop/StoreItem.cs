@@ -53,7 +53,6 @@ public sealed class StoreItem : Plate
     {
         foreach (var part in new Element[] { cell, name, left, price, money, shutter, up, next, whose, bonus, burst }) Add(part);
         bonus.Add(extra);
-        Once = true;
         if (tapped != null) Tapped = () => { if (Goods != null) tapped(Goods); };
     }
 

@@ -80,11 +80,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
 
 public sealed class AvatarCell : Plate
 {
-    public AvatarCell()
-    {
-        Once = true;
-        Add(Face = new Avatar { TakesTouch = false }.Box(20, 20, 152, 152));
-    }
+    public AvatarCell() => Add(Face = new Avatar { TakesTouch = false }.Box(20, 20, 152, 152));
 
     public Avatar Face { get; }
     /// <summary>No task earns it.</summary>

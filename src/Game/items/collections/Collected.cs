@@ -156,7 +156,6 @@ public abstract class SuitCard : Plate
 
     protected SuitCard()
     {
-        Once = true;
         Add(_image);
         Add(_name);
         Add(_progressTxt);

@@ -13,7 +13,7 @@ sealed class PrizeRow : Element
     const float Side = 172, Banner = 250;
 
     readonly Heading title = new Heading("").Box(0, 8, 900, 48);
-    readonly Plate suit = new() { Once = true };
+    readonly Plate suit = new();
     readonly Picture picture = new Picture { Fit = Fit.Cover }.Box(12, 12, 330, 216);
     readonly Label name = new("", Ink.Strong, true), more = new("", Ink.Note, true);
     readonly Tag grade = new(""), odds = new("");

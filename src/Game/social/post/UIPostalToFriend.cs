@@ -89,7 +89,6 @@ public sealed class UIPostalToFriend : Panel<UIPostalToFriend, string>
 
         public LetterBox() : base(shrinks: true)
         {
-            Once = true;
             Stage.Add(box);
             Stage.Add(face);
             Stage.Add(new Sign(this).Fill());

@@ -124,7 +124,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
 
         public ReadyWords(string icon, string text, Action tapped)
         {
-            (this.text, Tapped, Once) = (text, tapped, true);
+            (this.text, Tapped) = (text, tapped);
             Add(sign = new Picture(icon));
         }
 

@@ -29,10 +29,6 @@ public class Button : Control
     /// <summary>A picture before the word, as "signs/map".</summary>
     public string Icon { get => icon.Source; set { icon.Source = value; icon.Active = value != ""; Changed(); } }
 
-    /// <summary>Each of many quick touches counts; otherwise a double tap acts once.</summary>
-    public bool Hasty { get; init; }
-    protected override bool TakesSecond(bool both) => both && (Repeats || Hasty);
-
     /// <summary>It has just become another offer, at another price: whoever goes on tapping has not seen that yet.</summary>
     public void Offered() => unread = App.Current.Clock.Unscaled + 1;
     double unread;

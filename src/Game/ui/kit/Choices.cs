@@ -117,7 +117,7 @@ public sealed class Chips : Row
     public Chips(bool several, params string[] names)
     {
         this.several = several;
-        chips = [.. names.Select((name, i) => new Chip(name) { On = i == 0 && !several, Tapped = () => Select(i), Once = true })];
+        chips = [.. names.Select((name, i) => new Chip(name) { On = i == 0 && !several, Tapped = () => Select(i) })];
         foreach (var chip in chips) Add(chip);
     }
 

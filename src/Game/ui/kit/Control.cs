@@ -199,11 +199,8 @@ public abstract class Control : Pressable
         Tooltip.Hide();
     }
 
-    /// <summary>A double tap counts as one: the second would undo the first.</summary>
-    public bool Once { get; init; }
-
     /// <summary>What has just come under the finger was not meant.</summary>
-    protected override bool TakesSecond(bool both) => both && !Once;
+    protected override bool TakesSecond(bool both) => both && base.TakesSecond(both);
 
     // ---- what comes of it -------------------------------------------------------------------
 

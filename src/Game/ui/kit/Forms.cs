@@ -13,7 +13,7 @@ public sealed class Toggle : Control
     {
         place = new(this, Changed, 0.12f);
         On = on;
-        (Tapped, Once) = (Switch, true);
+        Tapped = Switch;
     }
 
     /// <summary>Setting it calls nobody.</summary>

@@ -124,7 +124,7 @@ public class Rail : Ways
         (this.folds, this.keeps) = (folds, keeps);
         base.Add(paper);
         folded = keeps != null && App.Current.Settings.Get(keeps, 1) == 1;
-        if (folds > 0) base.Add(arrow = new Round(Sign.Up, Toggle) { Bare = true, Name = "fold", Once = true }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
+        if (folds > 0) base.Add(arrow = new Round(Sign.Up, Toggle) { Bare = true, Name = "fold" }.Sized(48, 48).Pin(Place.Bottom, 0, -4));
     }
 
     public bool Folded

@@ -18,7 +18,7 @@ public sealed class Round : Control
         Add(picture = new Picture(icon));
     }
 
-    public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (Sign, Tapped, Tone) = (sign, tapped, tone ?? Pal.Cream);
+    public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (Sign, Tapped, Tone, Hasty) = (sign, tapped, tone ?? Pal.Cream, sign == Sign.Back || sign == Sign.Next);
 
     /// <summary>The way back, in the upper left of a page. Where the house is seen beside, put it into a <see cref="FullWindow"/>: it hangs in the corner of the window then.</summary>
     public static Round ToLeave(Action left, bool floats = false) => new Round(Sign.Back, left) { Name = "back", Sound = "back", Floats = floats }.At(28, 34);
