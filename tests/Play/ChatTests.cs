@@ -134,6 +134,32 @@ public sealed class ChatTests
         }
     }
 
+    /// <summary>Beside a page and beside a window.</summary>
+    [Fact]
+    public void Whoever_touches_the_house_while_he_writes_has_not_given_up_his_words()
+    {
+        using var player = new Player();
+        player.Resize(1600, 900);
+        foreach (var (panel, what) in new[] { (UIType.Chat, "N0001"), (UIType.VisitHostSetting, null) })
+        {
+            UIManager.Show(panel, CanvasLayer.Top, what);
+            player.Wait(1);
+            player.TapAt(InView.MiddleOf(UIManager.GetActiveUI(panel)!.First<TextField>()!));
+            player.Type("花开了");
+            Beside();
+            Assert.Contains(player.Texts(), text => text.Contains("花开了"));
+            Beside();
+            Assert.Null(UIManager.GetActiveUI(panel));
+        }
+        player.NoErrors();
+
+        void Beside()
+        {
+            player.TapAt(new(View.Seen.Left + 200, 960));
+            player.Wait(1);
+        }
+    }
+
     [Fact]
     public void Whoever_reads_back_stays_there_until_there_is_a_new_line()
     {

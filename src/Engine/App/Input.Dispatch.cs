@@ -34,6 +34,7 @@ partial class Input
         touch.OverUi = hit != null;
         touch.Dragged = hit?.Handler(Touched.Drag);
         touch.Tapped = hit == null ? app.World.TapAt(at) : null;
+        touch.EndsWriting = Focus is TextField { HasWritten: true };
         // What the first tap has opened may have taken the keyboard.
         if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, at)) Focus = hit?.Handler(Touched.Keys);
         Left.Clear();

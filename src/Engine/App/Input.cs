@@ -29,6 +29,8 @@ public sealed class Touch(int id)
     public Vector2 Wheel { get; internal set; }
     /// <summary>The element that the touch went down on. Null once it is no longer pressed.</summary>
     public Element? Pressed { get; internal set; }
+    /// <summary>It has taken the keyboard from somebody who was writing: beside his panel it means no more than that.</summary>
+    public bool EndsWriting { get; internal set; }
     /// <summary>True when the touch went down on a panel and not on the scene.</summary>
     public bool OverUi { get; internal set; }
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>

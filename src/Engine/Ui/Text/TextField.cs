@@ -43,6 +43,8 @@ public partial class TextField : Element
     public bool IsTalk { get; set; }
 
     public bool Focused => focused && Enabled;
+    /// <summary>Something stands there that did not when he came.</summary>
+    internal bool HasWritten => composing != "" || text != "" && text != before;
     protected internal override Cursor Cursor => Enabled ? Cursor.Text : Cursor.Arrow;
     public override string Says => text == "" ? Hint : text;
 

@@ -120,7 +120,7 @@ public sealed class Veil : FullWindow
     /// <summary>Some touch was meant for what had lain there before.</summary>
     public void Tap() { if (App.Current.Clock.Unscaled - since > Settles) Tapped?.Invoke(); }
 
-    protected override void OnTouchClick(Touch touch) => Tap();
+    protected override void OnTouchClick(Touch touch) { if (!touch.EndsWriting) Tap(); }
     protected override bool TakesSecond(bool both) => false;
 
     protected override void Draw(SKCanvas canvas, float alpha)

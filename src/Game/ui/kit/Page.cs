@@ -151,7 +151,7 @@ public class Page : Element, IEntrance, IExplained
     /// <summary>A touch of the house leads back to it.</summary>
     protected override void OnTouchClick(Touch touch)
     {
-        if (LeavesFree(touch.Position) && App.Current.Clock.Unscaled - since > Veil.Settles && Beside?.Invoke(touch.Position) != true) back.Tap();
+        if (LeavesFree(touch.Position) && !touch.EndsWriting && App.Current.Clock.Unscaled - since > Veil.Settles && Beside?.Invoke(touch.Position) != true) back.Tap();
     }
 
     protected override void Draw(SKCanvas canvas, float alpha) { if (IsAside) paper.Draw(canvas, alpha); }
