@@ -20,7 +20,7 @@ public partial class TextField : Element
     /// <summary>Many lines, broken at the edge; Enter begins a new one.</summary>
     public bool Lines { get; init; }
     public int Longest { get; init; } = int.MaxValue;
-    /// <summary>A number, a code or an address, in which there are no wide signs.</summary>
+    /// <summary>A number, a code or an address, in which there are no wide signs and no blanks: whoever copies one often brings some along.</summary>
     public bool IsCode { get; set; }
 
     public bool Enabled
@@ -75,7 +75,7 @@ public partial class TextField : Element
 
     (int From, int To) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
-    string Fit(string value) => Cut((IsCode ? Plain(value) : value).ReplaceLineEndings(Lines ? "\n" : " "), Longest);
+    string Fit(string value) => Cut((IsCode ? string.Concat(Plain(value).Where(c => !char.IsWhiteSpace(c))) : value).ReplaceLineEndings(Lines ? "\n" : " "), Longest);
 
     /// <summary>Without the wide signs that come while somebody writes Chinese: "１２：３" is "12:3".</summary>
     public static string Plain(string value) => string.Concat(value.Select(c => c is >= '！' and <= '～' ? (char)(c - '！' + '!') : c == '。' ? '.' : c));
