@@ -20,14 +20,22 @@ public sealed class LoginAccountTests
     }
 
     /// <summary>Shows by a code that the number is his, and confirms it with the key under his hand.</summary>
-    static void Prove(Player player, List<string> log)
+    /// <param name="breaks">The line, while he writes.</param>
+    static void Prove(Player player, List<string> log, bool breaks = false)
     {
         Tap(player, "手机号码");
-        player.Type("13800000000");
+        player.Type("138 0000 0000");
         Tap(player, "发送");
         player.Wait(3);
         Tap(player, "问服务器主人要");
-        player.Type(log.Last(line => line.StartsWith("code"))[^6..]);
+        var code = log.Last(line => line.StartsWith("code"))[^7..];
+        player.Type(code[..4]);
+        if (breaks)
+        {
+            player.CutLine();
+            player.Wait(3);
+        }
+        player.Type(code[4..] + "\n");
         player.Press(Key.Enter);
         player.Wait(0.5f);
     }
@@ -395,7 +403,7 @@ public sealed class LoginAccountTests
         Tap(player, "设置", "切换账号");
         player.Picture("login-accounts-away");
         Tap(player, "绑定手机");
-        Prove(player, log);
+        Prove(player, log, breaks: true);
         player.See("138****0000");
         player.Picture("login-bound");
         Tap(player, "知道了");

@@ -237,7 +237,7 @@ public sealed class LoginManager
     public void Bind(string phone, string code, int zone) => network.AccountBind(phone, code, zone, () =>
     {
         if (network.Handler<SMS_VERIFY_RET_Handler>().Data is { ok: SmsVerifyRet.OK }) LocalAccounts.Bind(phone);
-        UIAccountBind.Shown?.Refresh();
+        UIAccountBind.Shown?.OnAnswer();
     });
 
     public void Unbind() => network.AccountUnbind(() =>

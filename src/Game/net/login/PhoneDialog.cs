@@ -45,9 +45,12 @@ public sealed class PhoneDialog : Dialog
     /// <param name="phone">As far as the server tells it, "138****6021"; empty when there is none.</param>
     public void Show(string phone)
     {
-        (_phone, _code.Text) = (phone, "");
+        _phone = phone;
         Refresh();
     }
+
+    /// <summary>The code has been tried, or is an old one.</summary>
+    public void Forget() => _code.Text = "";
 
     /// <summary>The code is on its way.</summary>
     public void Sent() => _again = App.Current.Clock.Unscaled + CodeEvery;

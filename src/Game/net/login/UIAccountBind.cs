@@ -20,6 +20,15 @@ public sealed class UIAccountBind : Panel<UIAccountBind>
         this.Listen(EnumEvent.OnSMSSend, _dialog.Sent);
     }
 
+    protected override void Begin() => _dialog.Forget();
+
+    /// <summary>The server has looked at the code.</summary>
+    internal void OnAnswer()
+    {
+        Begin();
+        Refresh();
+    }
+
     public override void Refresh() => _dialog.Show(Masked(LocalAccounts.Current.Phone));
 
     /// <summary>Known again, and not read over a shoulder.</summary>
