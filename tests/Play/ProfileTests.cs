@@ -55,7 +55,7 @@ public sealed class ProfileTests
         using var player = new Player();
         player.Tap("head");
         player.Tap("改名");
-        foreach (var (name, fits) in new[] { ("Fu-Ck", false), ("阿灯", true) })
+        foreach (var (name, fits) in new[] { ("Fu-Ck", false), ("", false), ("阿灯", true) })
         {
             player.TapAt(InView.MiddleOf(UISetUserName.Shown!.All<TextField>().Last()));
             player.App.Input.KeyDown(Key.A, KeyMods.Control);

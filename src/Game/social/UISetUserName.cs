@@ -47,6 +47,11 @@ public sealed class UISetUserName : Panel<UISetUserName, bool>
             Toast.Show("公寓名字不能为空噢");
             return;
         }
+        if (own == "")
+        {
+            Toast.Show("先写个名字吧");
+            return;
+        }
         GameManager.network.InfoSetName(name, own: own, done: Close);
     }
 }
