@@ -136,6 +136,11 @@ public sealed partial class UIChat : Panel<UIChat, string>
             (said, _timer) = (true, Cooldown);
             GameManager.storage.AddChatSelf(to.fid, to.nm, to.ava, text);
             Shown?.Refresh();
-        }, () => { if (!said && What == to.fid) _input.Text = text + _input.Text; });
+        }, () =>
+        {
+            if (said) return;
+            if (What == to.fid) _input.Text = text + _input.Text;
+            else _drafts[to.fid] = text + _drafts.GetValueOrDefault(to.fid);
+        });
     }
 }
