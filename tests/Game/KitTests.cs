@@ -80,6 +80,14 @@ public sealed class KitTests : EngineTest
         Assert.StartsWith("时装", Messages);
         Run(1);
         Assert.Equal("b", Messages);
+
+        // Whoever is refused once more sees that.
+        Run(6);
+        Toast.Show("还不行");
+        Run(2.8f);
+        Toast.Show("还不行");
+        Run(0.6f);
+        Assert.Equal("还不行", Messages);
     }
 
     [Fact]

@@ -69,8 +69,13 @@ sealed class Messages : Node
     public void Add(string text, string icon, float stay, bool waits)
     {
         if (Parent == null) App.Current.Root.Add(this);
-        // Somebody who taps the same thing again and again is told once.
-        if (text == "" || (now is { Exists: true } && now.Says == text && !leaves) || next.Exists(m => m.Toast.Says == text)) return;
+        if (text == "" || next.Exists(m => m.Toast.Says == text)) return;
+        // Somebody who taps the same thing again and again is told once, but has the time to read it.
+        if (now is { Exists: true } && now.Says == text && !leaves)
+        {
+            since = Math.Max(since, App.Current.Clock.Unscaled + now.Reading - Math.Max(now.Reading, this.stay));
+            return;
+        }
         int before = waits ? -1 : next.FindIndex(m => m.Waits);
         next.Insert(before < 0 ? next.Count : before, (new Toast(text, icon), stay, waits));
         Come();
