@@ -56,6 +56,19 @@ public sealed class WideTests
         void Save(string name) => player.Picture($"wide/{name}-{width}x{height}");
     }
 
+    /// <summary>Its floor, and no line of what lies below.</summary>
+    [Fact]
+    public void A_room_fills_a_window_of_an_odd_height()
+    {
+        using var player = new Player();
+        player.Resize(1366, 697);
+        GameRenderManager.Instance.ShowArea(EnumArea.ServeRoom);
+        player.Wait(1);
+        using var seen = player.App.Picture(1366, 697);
+        using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
+        Assert.InRange(Enumerable.Range(0, 1366).Count(x => pixels.GetPixel(x, 696) != pixels.GetPixel(x, 695)), 0, 683);
+    }
+
     [Theory, InlineData(1600, 900), InlineData(1024, 768)]
     public void The_house_makes_room_for_a_page(int width, int height)
     {

@@ -47,7 +47,8 @@ public sealed partial class World : Node
         // On whole pixels things that stand still keep their distance while the camera moves.
         var pixels = canvas.TotalMatrix;
         view.M31 = MathF.Round(view.M31 * pixels.ScaleX) / pixels.ScaleX;
-        view.M32 = MathF.Round(view.M32 * pixels.ScaleY) / pixels.ScaleY;
+        // Halves go down: in a window of an odd height what lies below the floor would come in at its lower edge.
+        view.M32 = MathF.Floor(view.M32 * pixels.ScaleY + 0.52f) / pixels.ScaleY;
         Collect(this, view, 0, target, camera);
         seen.Sort(static (a, b) =>
         {
