@@ -196,6 +196,27 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
+    /// <summary>The view sinks with it. In half a screen the drawer covers only the middle.</summary>
+    [Fact]
+    public void The_house_goes_on_beside_the_drawer_when_a_rug_is_carried_to_the_front()
+    {
+        using var player = new Player();
+        player.Resize(960, 1010);
+        player.Tap("装修");
+        GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X);
+        player.Wait(1);
+        var at = MiddleOf(player, House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1"));
+        player.Fingers.Down(at);
+        player.Wait(0.7f);
+        player.Fingers.Move(new(at.X, 1360));
+        player.Wait(3);
+        player.Picture("reform-front");
+        using var seen = player.App.Picture(960, 1010);
+        using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
+        Assert.All([20, 940], x => Assert.True(pixels.GetPixel(x, 1000).Red > 150, $"{pixels.GetPixel(x, 1000)}"));
+        player.NoErrors();
+    }
+
     [Fact]
     public void A_second_finger_leaves_the_piece_to_the_first()
     {
