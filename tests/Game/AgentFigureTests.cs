@@ -21,7 +21,7 @@ public sealed class AgentFigureTests : IDisposable
     }
 
     /// <summary>Lets him walk from one place in the hall to another.</summary>
-    AgentRender Walk(Cell from, Cell to)
+    AgentRender Walk(Square from, Square to)
     {
         lodger.SetState(AgentData.State.Emotion);
         (lodger._areaCurrent, lodger._positionCurrent, lodger.RoomCurrent) = (EnumArea.Hall, from, 0);

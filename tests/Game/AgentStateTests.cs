@@ -274,7 +274,7 @@ public sealed class AgentStateTests : IDisposable
         var organiser = GameManager.game._work.GetWorkData(WorkType.scheme)!;
         Assert.Equal(State.Work, organiser.state);
         House.ActivityStatus = SchemeStatus.PREPARE;
-        var places = new HashSet<Cell>();
+        var places = new HashSet<Square>();
         for (int i = 0; i < 90; i++) { player.Wait(1); places.Add(organiser._positionTo); }
         Assert.Equal((State.WorkAround, EnumArea.Hall, true), (organiser.state, organiser._areaTo, places.Count > 2));
         organiser.SetClerkSatus(ClerkStatusEnum.LOAF);

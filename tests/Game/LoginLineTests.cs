@@ -198,7 +198,7 @@ public sealed class LoginLineTests : IDisposable
     {
         player.Own(me => me.Get<Lamplight.Server.Bag>().Add("MT125", 2));
         foreach (var what in new[] { "好友", UIFriendItem.NameOf(GameManager.selfGame._social.GetFriend("N0001")!), "寄包裹", "SSR" }) player.Tap(what);
-        var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(cell => cell.Id == "MT125").ScreenRect;
+        var thing = UIPostal.Shown!.All<Cell>().First(cell => cell.Id == "MT125").ScreenRect;
         player.TapAt(new(thing.MidX, thing.MidY));
         player.Tap("立即达");
         deaf = true;

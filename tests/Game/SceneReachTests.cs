@@ -57,7 +57,7 @@ public sealed class SceneReachTests
         int whole = Seen((15, 10));
         Assert.Equal([], from row in Enumerable.Range(16, 4) from column in Enumerable.Range(7, 7) where map.CanStand((row, column)) && Seen((row, column)) < whole / 2 select (row, column));
 
-        int Seen(Cell at)
+        int Seen(Square at)
         {
             clerk.Position = map.GetPositionByMapTile(at);
             clerk.Depth = clerk.Position.Y;

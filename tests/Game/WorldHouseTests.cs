@@ -74,13 +74,13 @@ public sealed class WorldHouseTests : MessageTest
     {
         Furnish("{}");
         var (stands, walks, comes) = (House.GetAllLiveInLodgers().First(), House.GetAllLiveInLodgers().Last(), House.GetAllLiveInLodgers().ElementAt(1));
-        foreach (var (who, from, at, to) in new (AgentLodgerData, EnumArea, Cell, Cell)[] { (stands, EnumArea.Hall, (10, 61), (10, 61)), (walks, EnumArea.Hall, (10, 50), (10, 70)), (comes, EnumArea.Roof, (5, 10), (10, 61)) })
+        foreach (var (who, from, at, to) in new (AgentLodgerData, EnumArea, Square, Square)[] { (stands, EnumArea.Hall, (10, 61), (10, 61)), (walks, EnumArea.Hall, (10, 50), (10, 70)), (comes, EnumArea.Roof, (5, 10), (10, 61)) })
         {
             who.SetState(AgentData.State.Out);
             (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (from, at, EnumArea.Hall, to);
             who._stateMachine.RefreshPath();
         }
-        Assert.Contains(walks.Way.Ahead, step => step.position == new Cell(10, 61));
+        Assert.Contains(walks.Way.Ahead, step => step.position == new Square(10, 61));
         var sofa = ConfigManager.Instance._cfgFacilityBase.First(f => f.tag == 3 && ConfigManager.Instance.GetCfgAreaFacility(f.Id)?.disableArea.Count > 2);
         Hear("BUILD_SET", $$"""{"areaId":"A11","facility":{"cid":"{{sofa.Id}}"},"pos":"60,10,1,3"}""");
         Assert.All(walks.Way.Ahead, step => Assert.True(Hall.IsPassable(step.position)));

@@ -47,7 +47,7 @@ public sealed class WorldMapTests
         {
             int height = chance.Next(1, 30), width = chance.Next(1, 40), walls = chance.Next(5);
             var tiles = Grid([.. Enumerable.Range(0, height).Select(_ => string.Concat(Enumerable.Range(0, width).Select(_ => chance.Next(10) >= walls ? '.' : chance.Next(2) == 0 ? 'o' : '#')))]);
-            Cell from = (chance.Next(height), chance.Next(width)), to = (chance.Next(height), chance.Next(width));
+            Square from = (chance.Next(height), chance.Next(width)), to = (chance.Next(height), chance.Next(width));
             if (!tiles[to.Row, to.Column].passable) continue;
             bool checkPassable = chance.Next(2) == 0;
             var way = finder.FindPath(tiles, from, to, checkPassable);
@@ -58,21 +58,21 @@ public sealed class WorldMapTests
     }
 
     /// <summary>Two plain lists; always on from the closest cell, of several from the first in the list.</summary>
-    static List<Cell> PlainSearch(GameMapTile[,] tiles, Cell from, Cell to, bool checkPassable)
+    static List<Square> PlainSearch(GameMapTile[,] tiles, Square from, Square to, bool checkPassable)
     {
-        var fathers = new Dictionary<Cell, Cell>();
-        var (open, closed) = (new List<Cell>(), new List<Cell>());
+        var fathers = new Dictionary<Square, Square>();
+        var (open, closed) = (new List<Square>(), new List<Square>());
         for (var at = from; ; at = open.MinBy(c => PathFinder.Distance(c, to)))
         {
             closed.Add(at);
             open.Remove(at);
-            foreach (Cell next in new Cell[] { (at.Row + 1, at.Column), (at.Row - 1, at.Column), (at.Row, at.Column + 1), (at.Row, at.Column - 1) })
+            foreach (Square next in new Square[] { (at.Row + 1, at.Column), (at.Row - 1, at.Column), (at.Row, at.Column + 1), (at.Row, at.Column - 1) })
             {
                 if (tiles.At(next.Row, next.Column) is not { } tile || !tile.passable && (checkPassable || !tile.placed) || closed.Contains(next)) continue;
                 fathers.TryAdd(next, at);
                 if (!open.Contains(next)) open.Add(next);
                 if (next != to) continue;
-                var way = new List<Cell>();
+                var way = new List<Square>();
                 for (var c = next; c != from; way.Add(c = fathers[c])) { }
                 return way;
             }

@@ -10,7 +10,7 @@ public sealed class WorldRouteTests : IDisposable
     readonly AgentLodgerData lodger;
 
     static ApartmentData House => GameManager.game.Apartment;
-    static Cell Door(int room) => MapManager.GetFloorDoorPos(room);
+    static Square Door(int room) => MapManager.GetFloorDoorPos(room);
 
     public WorldRouteTests()
     {
@@ -28,7 +28,7 @@ public sealed class WorldRouteTests : IDisposable
         return lodger;
     }
 
-    void Stand(EnumArea area, Cell at, int room = 0, int floor = 0) =>
+    void Stand(EnumArea area, Square at, int room = 0, int floor = 0) =>
         (lodger._areaCurrent, lodger._positionCurrent, lodger.RoomCurrent, lodger.Floor) = (area, at, room, floor);
 
     /// <summary>The areas of a way, the corridors with their storey, rooms with their index.</summary>
@@ -47,7 +47,7 @@ public sealed class WorldRouteTests : IDisposable
         Stand(EnumArea.Hall, (10, 70));
         var route = GameManager.map.GetPath(lodger, EnumArea.Room1, (10, 10));
         Assert.Equal("Hall, Floor 0, Room1 0", Places(route));
-        Assert.Equal(Enumerable.Range(0, 7).Select(column => new Cell(3, column)), route.Where(s => s.area == EnumArea.Floor).Select(s => s.position));
+        Assert.Equal(Enumerable.Range(0, 7).Select(column => new Square(3, column)), route.Where(s => s.area == EnumArea.Floor).Select(s => s.position));
         Assert.Equal((10, 10), route[^1].position);
         player.NoErrors();
     }
@@ -132,7 +132,7 @@ public sealed class WorldRouteTests : IDisposable
         var free = new List<GameMapTile>();
         foreach (var tile in roof.Tiles) if (tile is { _x: 10, passable: true }) free.Add(tile);
         foreach (var tile in free) (tile.passable, tile.placed) = (false, true);
-        Cell start = roof.GetNearestTile((10, 5))!.Value, goal = roof.GetNearestTile((10, 15))!.Value;
+        Square start = roof.GetNearestTile((10, 5))!.Value, goal = roof.GetNearestTile((10, 15))!.Value;
         Stand(EnumArea.Roof, start);
         Assert.Equal(goal, GameManager.map.GetPath(lodger, EnumArea.Roof, goal)[^1].position);
         player.NoErrors();

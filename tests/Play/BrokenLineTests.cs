@@ -31,7 +31,7 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     /// <summary>Where everybody is, and what he does there.</summary>
-    static Dictionary<string, (EnumArea Area, Cell At, State State, string? Does, object? Uses)> Everybody() => GameManager.selfGame._agents.ToDictionary(a => $"{a.agentType} {a.UniqueID}",
+    static Dictionary<string, (EnumArea Area, Square At, State State, string? Does, object? Uses)> Everybody() => GameManager.selfGame._agents.ToDictionary(a => $"{a.agentType} {a.UniqueID}",
         a => (a._areaCurrent, a._positionCurrent, a.state, (a as AgentLodgerData)?.lodgerActionAnim, (object?)a._actionFacility?.pos ?? a._actionPoint?.data));
 
     [Fact]

@@ -1,4 +1,5 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
@@ -80,7 +81,7 @@ public sealed class EveningTests
         player.Tap("放下");
         player.Tap("回家");
         foreach (var button in new[] { "好友", "隔壁的阿森", "寄包裹" }) player.Tap(button);
-        var thing = UIPostal.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Id != "");
+        var thing = UIPostal.Shown!.All<Cell>().First(c => c.Id != "");
         player.TapAt(new(thing.ScreenRect.MidX, thing.ScreenRect.MidY));
         player.Tap("立即达");
         player.Tap("寄出");

@@ -1,9 +1,9 @@
 using Lamplight.Engine;
+using Lamplight.Game.Ui;
 using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Control = Lamplight.Game.Ui.Control;
-using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Tests.Play;
 
@@ -68,7 +68,7 @@ public sealed class HandbookTests
         player.Tap("家具");
         player.Tap("SR");
         player.Tap("渔港小筑");
-        var cells = UICollectionFurniture.Shown!.All<ItemCell>().ToDictionary(c => c.Id, c => c.ScreenRect);
+        var cells = UICollectionFurniture.Shown!.All<Cell>().ToDictionary(c => c.Id, c => c.ScreenRect);
         player.TapAt(new(cells["RF201203"].MidX, cells["RF201203"].MidY));
         player.See("当前套装未集齐");
         player.TapAt(new(cells["RF201202"].MidX, cells["RF201202"].MidY));
@@ -157,7 +157,7 @@ public sealed class HandbookTests
         player.Tap("出产");
         player.Tap("材料");
         player.Picture("maps-products");
-        var rope = UICollectionAdventure.Shown!.All<ItemCell>().First(c => c.Id == "MT102").ScreenRect;
+        var rope = UICollectionAdventure.Shown!.All<Cell>().First(c => c.Id == "MT102").ScreenRect;
         player.TapAt(new(rope.MidX, rope.MidY));
         player.See(ConfigManager.Instance.GetCfgProp("MT102")!.Desc);
         player.NoErrors();

@@ -176,7 +176,7 @@ public sealed partial class LessonTests : Lessons
         player.Wait(1);
         foreach (var what in touches)
         {
-            var thing = player.App.Canvas(CanvasLayer.Top).All<Pressable>().Last(p => p.Says == what || p is Lamplight.Game.Ui.Cell cell && cell.Id == what);
+            var thing = player.App.Canvas(CanvasLayer.Top).All<Pressable>().Last(p => p.Says == what || p is Cell cell && cell.Id == what);
             player.TapAt(Middle(thing));
             player.Wait(0.3f);
         }
@@ -269,7 +269,7 @@ public sealed partial class LessonTests : Lessons
         FollowUntil(player, () => Step == ((int)EnumTutorial.Plant, 8));
         player.Wait(1);
         player.Picture("lesson-feeding");
-        Assert.Equal(2, UIGardenShifei.Shown!.All<Lamplight.Game.Ui.Cell>().Count(c => c.Id.StartsWith("SG")));
+        Assert.Equal(2, UIGardenShifei.Shown!.All<Cell>().Count(c => c.Id.StartsWith("SG")));
         Carry(player, Middle(Panel!.First<LessonSpot>()!), player.Middle("ground-0"), player.Middle("ground-1"));
         Play(player);
         Assert.Empty(lost);

@@ -50,7 +50,7 @@ public sealed class LostTouchTests : IDisposable
 
         player.Own(me => me.Get<Bag>().Add("CF001", 10));
         Tap("毛球", "绒毛");
-        Tap(UIClerkDetail.Shown!.All<Lamplight.Game.Ui.Cell>().Last(cell => cell.Id == "CF001"));
+        Tap(UIClerkDetail.Shown!.All<Cell>().Last(cell => cell.Id == "CF001"));
         Lose(answer, () => player.Tap("合成"));
         Take(House._clerks.Values.Last(c => c.template == "C001").Name);
         player.CloseAll();
@@ -159,7 +159,7 @@ public sealed class LostTouchTests : IDisposable
         {
             player.CloseAll();
             Tap("心愿", "天台的");
-            Tap(UIWish.Shown!.All<UIWishItem>().Single(item => item.Wish == wish).First<Lamplight.Game.Ui.Cell>()!);
+            Tap(UIWish.Shown!.All<UIWishItem>().Single(item => item.Wish == wish).First<Cell>()!);
             player.Wait(0.5f);
         }
         WishTaskData Pick(int place)

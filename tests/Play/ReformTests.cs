@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game;
@@ -334,7 +335,7 @@ public sealed class ReformTests
 
     static Vector2 FirstPiece()
     {
-        var cell = UIReform.Shown!.All<Lamplight.Game.Ui.Cell>().First(c => c.Picture != "").ScreenRect;
+        var cell = UIReform.Shown!.All<Cell>().First(c => c.Picture != "").ScreenRect;
         return new(cell.MidX, cell.MidY);
     }
 

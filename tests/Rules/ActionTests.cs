@@ -68,7 +68,7 @@ public sealed class ActionTests
 
         var action = new CfgAction { targetPos = [2, kind.action], animation = "a" };
         var target = action.FindTarget(now)!;
-        Assert.Equal((free, (12, 50), "a"), (target.Facility, target.Cell, target.Animation));
+        Assert.Equal((free, (12, 50), "a"), (target.Facility, target.Square, target.Animation));
         var stand = target.Stand(12, 52);
         Assert.Equal(-(float)usage.playoffset[0][0] / 100 - 1, stand.x, 0.001f);
         Assert.Equal((float)usage.playoffset[0][1] / 100, stand.y, 0.001f);

@@ -38,10 +38,10 @@ public abstract partial class AgentData
     /// <summary>So many columns beside each other two people don't touch.</summary>
     const int Apart = 3;
 
-    /// <summary>On these two cells one of them would stand before the other's face, which is his upper half.</summary>
-    internal bool Hides(Cell at, AgentData other, Cell there)
+    /// <summary>On these two squares one of them would stand before the other's face, which is his upper half.</summary>
+    internal bool Hides(Square at, AgentData other, Square there)
     {
-        // Who sits at something has moved from his cell.
+        // Who sits at something has moved from his square.
         if (MathF.Abs(at.Column - there.Column - 2 * other.OffsetX) >= Apart) return false;
         var (before, behind) = at.Row <= there.Row ? (this, other) : (other, this);
         return before.Height + (before.IsHint != HintType.None ? Sign : 0) > Math.Abs(at.Row - there.Row) * 0.5f + behind.Height / 2;
@@ -62,10 +62,10 @@ public abstract partial class AgentData
     // ---- place ------------------------------------------------------------------------------------
 
     public EnumArea _areaCurrent = EnumArea.Outside;
-    public Cell _positionCurrent;
+    public Square _positionCurrent;
     /// <summary>Where he wants to be.</summary>
     public EnumArea _areaTo = EnumArea.Outside;
-    public Cell _positionTo;
+    public Square _positionTo;
     /// <summary>The lodger whose room he visits, 0 for none; the storey and the room where he is.</summary>
     public int visitParam, Floor, RoomCurrent;
 

@@ -30,7 +30,7 @@ sealed class ClerkGround : Part
 
     protected override void Paint(SKCanvas c)
     {
-        var tone = Ui.Cell.ToneOf(Quality);
+        var tone = Cell.ToneOf(Quality);
         var r = Rect;
         Ink.Fill(c, r, 22, Pal.Mix(tone.Base, tone.Light, Quality switch { Quality.N => 0.4f, Quality.SR => 0.8f, _ => 0.7f }));
         Ink.Disc(c, r.MidX, r.Height * (Floats ? 0.52f : 0.58f), r.Height * 0.4f, Floats ? Pal.Cream.Light.WithAlpha(130) : tone.Light.WithAlpha(200));
@@ -59,7 +59,7 @@ sealed class Grade : Part
     public Quality Quality { get; set => Show(ref field, value); }
     protected override Vector2 Natural => new(Ink.Width($"{Quality}", Ink.Note, true) + 24, 38);
     protected override float Spill => 4;
-    protected override void Paint(SKCanvas c) => Ui.Cell.Grade(c, Quality);
+    protected override void Paint(SKCanvas c) => Cell.Grade(c, Quality);
 }
 
 /// <summary>A clerk in a list: who he is, how strong, how rested, and whether he is busy.</summary>
@@ -131,7 +131,7 @@ public sealed class ClerkCard : Plate
 
         protected override void Paint(SKCanvas c)
         {
-            Ui.Cell.Grade(c, Quality);
+            Cell.Grade(c, Quality);
             Ink.Disc(c, Width - 34, 34, 24, Pal.Cream.Light);
         }
     }

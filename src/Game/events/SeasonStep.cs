@@ -71,7 +71,7 @@ public sealed class SeasonGift : Control
     /// <summary>A piece of the season's suit.</summary>
     const int OfSuit = 4;
 
-    readonly Ui.Cell cell = new Ui.Cell().At(18, 15).Sized(136, 136), second = new Ui.Cell().At(98, 4).Sized(72, 72);
+    readonly Cell cell = new Cell().At(18, 15).Sized(136, 136), second = new Cell().At(98, 4).Sized(72, 72);
     FigureView? clerk;
     string name = "";
     bool taken;

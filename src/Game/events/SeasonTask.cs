@@ -14,7 +14,7 @@ public sealed class SeasonTask : Part
     /// <summary>How often a task comes again, by the end of its cycle's id.</summary>
     internal static readonly OrderedDictionary<string, string> Rounds = new() { ["PD"] = "每日", ["PW"] = "每周", ["PF"] = "阶段" };
 
-    readonly Ui.Cell gift = new Ui.Cell().Pin(Place.Left, 20).Sized(120, 120);
+    readonly Cell gift = new Cell().Pin(Place.Left, 20).Sized(120, 120);
     readonly Bar bar = new();
     readonly Button act = new Button("").Pin(Place.Right, -24).Sized(156, 68);
     string desc = "", far = "";

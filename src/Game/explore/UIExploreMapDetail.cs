@@ -120,7 +120,7 @@ public sealed class UIExploreMapDetail : Panel<UIExploreMapDetail, (string Map, 
         _drops.Refill();
         foreach (var id in ShowsBosses ? [_maps.Map.dropBoss] : _maps.Map.dropEnemy)
         {
-            _drops.Add(Ui.Cell.Of(id).Sized(130, 130));
+            _drops.Add(Cell.Of(id).Sized(130, 130));
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
 
     readonly Tabs _tabs = new("铜币奖品", "金币奖品");
     readonly Picture _keeper = new Picture().Pin(Place.Top).Sized(1080, 420);
-    readonly Ui.Cell _detail = new Ui.Cell().Sized(176, 176);
+    readonly Cell _detail = new Cell().Sized(176, 176);
     readonly Strong _title = new();
     readonly Note _words = new() { Wrap = true, Align = Place.TopLeft }, _bananaAddTxt = new();
     readonly Price _price = new() { Due = true };

@@ -16,7 +16,7 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
         foreach (var area in ConfigManager.Instance._cfgJxwAreas)
         {
             var seeds = new Row(12);
-            foreach (var seed in ConfigManager.Instance.GetReward(area.drop).items) seeds.Add(Ui.Cell.Of(seed.itemType).Sized(98, 98));
+            foreach (var seed in ConfigManager.Instance.GetReward(area.drop).items) seeds.Add(Cell.Of(seed.itemType).Sized(98, 98));
             var act = new Button("", () => OnClick(area)).Sized(180, 88);
             var price = new Price(area.unlock.Keys.FirstOrDefault(Coins.Bananas), area.unlock.Values.FirstOrDefault()) { Due = true };
             _items.Add((area, act, price));

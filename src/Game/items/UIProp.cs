@@ -1,9 +1,10 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
 /// <summary>An item wherever one is shown: with its grade, how many there are, and what sets it apart.</summary>
-public sealed class UIProp : Ui.Cell
+public sealed class UIProp : Cell
 {
     const int OfClothes = 1;
 

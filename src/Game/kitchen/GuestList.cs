@@ -81,7 +81,7 @@ sealed class GuestList : Window
             if (wish == null || partner == null)
             {
                 (name.Text, how.Text) = (lodger.Name, lodger.ActionText);
-                states.Refill([.. lodger.Feelings.Where(f => f.id != "BF102").Select(f => new Ui.Cell(f.rsrc) { Tip = (f.Name, f.Desc) }.Sized(88, 88))]);
+                states.Refill([.. lodger.Feelings.Where(f => f.id != "BF102").Select(f => new Cell(f.rsrc) { Tip = (f.Name, f.Desc) }.Sized(88, 88))]);
                 return;
             }
             other.Show(partner.LodgerConfig);

@@ -84,7 +84,7 @@ public sealed class StateLodgerTreat : LodgerState
     }
 
     /// <summary>Whoever only rests there gets up for an invited guest.</summary>
-    void TakeChair(Cell seat)
+    void TakeChair(Square seat)
     {
         if (House.ActionPoints.FirstOrDefault(p => p.data.area == House._serveArea && p.data._offsetY > 0 && Math.Abs(p.row - seat.Row) + Math.Abs(p.column - seat.Column) < Near) is not { } chair) return;
         var rests = game._agents.OfType<AgentLodgerData>().FirstOrDefault(other => other != lodger && other._actionPoint == chair);

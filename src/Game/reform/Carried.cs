@@ -4,14 +4,14 @@ using Lamplight.Rules;
 
 namespace Lamplight.Game;
 
-/// <summary>A piece that the player carries over the grid: it jumps from cell to cell, and its marks say where it fits.</summary>
+/// <summary>A piece that the player carries over the grid: it jumps from square to square, and its marks say where it fits.</summary>
 public sealed class Carried : Node
 {
     readonly Site site;
     readonly CfgAreaFacility kind;
     readonly Func<GameMapTile, bool> isFree;
     readonly Sprite picture;
-    readonly CellMarks free, marks = new(CellMarks.Kind.Piece);
+    readonly SquareMarks free, marks = new(SquareMarks.Kind.Piece);
 
     GameMap map => site.Map!;
     public string Id => kind.Id;
@@ -21,7 +21,7 @@ public sealed class Carried : Node
         (this.site, this.kind) = (site, kind);
         var (from, end) = site.Columns;
         isFree = tile => tile._x >= from && tile._x < end && tile.IsFree(type);
-        Add(free = new(type == TileType.Wall ? CellMarks.Kind.Wall : CellMarks.Kind.Ground));
+        Add(free = new(type == TileType.Wall ? SquareMarks.Kind.Wall : SquareMarks.Kind.Ground));
         Add(picture = new Sprite(kind.iconRes) { Order = 1, Shadow = type == TileType.Place ? -1 : 0 });
         Add(marks);
         // It stays bright when it is carried by night; what is free lies on the ground, behind everything that stands.
@@ -31,8 +31,8 @@ public sealed class Carried : Node
         ShowFree();
     }
 
-    /// <summary>The cell on which it would stand.</summary>
-    public Cell At
+    /// <summary>The square on which it would stand.</summary>
+    public Square At
     {
         get;
         set
@@ -47,7 +47,7 @@ public sealed class Carried : Node
 
     void Stand() => picture.Position = FootOf(map.Data, kind, At, Mirrored);
 
-    /// <summary>So many of its cells are taken or lie beside the ground.</summary>
+    /// <summary>So many of its squares are taken or lie beside the ground.</summary>
     public int Taken { get; private set; }
 
     public bool HangsOrLies => kind.tag is 1 or 2;
@@ -57,7 +57,7 @@ public sealed class Carried : Node
     public Vector2 Size => picture.FullSize / World.Unit;
 
     /// <summary>Where the middle of the lower edge of a piece lies.</summary>
-    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Cell at, bool mirrored = false)
+    public static Vector2 FootOf(MapData map, CfgAreaFacility kind, Square at, bool mirrored = false)
     {
         var foot = GameMap.GetMapPosition(map, at) - new Vector2(0, map.factor / 2);
         return kind.offset is [var x, var y] ? foot + new Vector2(mirrored ? -(float)x : (float)x, (float)y) / 100 : foot;
@@ -70,24 +70,24 @@ public sealed class Carried : Node
         ShowMarks();
     }
 
-    /// <summary>The closest cell where it fits; null when there is none within reach.</summary>
+    /// <summary>The closest square where it fits; null when there is none within reach.</summary>
     /// <param name="suits">Asked about the point where it would stand.</param>
-    public Cell? Closest(Cell wanted, Func<Vector2, bool> suits, int reach = 48)
+    public Square? Closest(Square wanted, Func<Vector2, bool> suits, int reach = 48)
     {
         for (int range = 0; range <= reach; range++)
-            foreach (var cell in range == 0 ? [wanted] : GameMap.Around(wanted, range))
-                if (Count(cell) == 0 && suits(FootOf(map.Data, kind, cell))) return cell;
+            foreach (var square in range == 0 ? [wanted] : GameMap.Around(wanted, range))
+                if (Count(square) == 0 && suits(FootOf(map.Data, kind, square))) return square;
         return null;
     }
 
-    int Count(Cell at) => kind.disableArea.Count(c => !(map[(at.Row + c[1], at.Column + c[0])] is { } tile && isFree(tile)));
+    int Count(Square at) => kind.disableArea.Count(c => !(map[(at.Row + c[1], at.Column + c[0])] is { } tile && isFree(tile)));
 
-    void ShowFree() => free.Show(map, map.Tiles.Cast<GameMapTile>().Where(isFree).Select(tile => new Cell(tile._y, tile._x)), []);
+    void ShowFree() => free.Show(map, map.Tiles.Cast<GameMapTile>().Where(isFree).Select(tile => new Square(tile._y, tile._x)), []);
 
     void ShowMarks()
     {
-        var cells = kind.disableArea.Select(c => new Cell(At.Row + c[1], At.Column + c[0])).ToLookup(at => map[at] is { } tile && isFree(tile));
-        Taken = cells[false].Count();
-        marks.Show(map, cells[true], cells[false]);
+        var squares = kind.disableArea.Select(c => new Square(At.Row + c[1], At.Column + c[0])).ToLookup(at => map[at] is { } tile && isFree(tile));
+        Taken = squares[false].Count();
+        marks.Show(map, squares[true], squares[false]);
     }
 }

@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
@@ -19,7 +18,7 @@ partial class Furnishing<TSelf, T>
     Round _operateFix = null!, _operateCancel = null!, _operateMirror = null!, _operateConfirm = null!;
     Sheet _drawer = null!;
     Tabs _tabs = null!;
-    ListView<ItemCell> _strip = null!;
+    ListView<Cell> _strip = null!;
     Label _empty = null!;
     Button _elsewhere = null!, _btnWorkshop = null!;
     /// <summary>Hangs at the finger over the drawer.</summary>
@@ -73,7 +72,7 @@ partial class Furnishing<TSelf, T>
         _drawer = new Sheet(Engine.View.Height - DrawerHeight)
         {
             (_tabs = new Tabs([.. Kinds.Select(k => k.Name)]) { OnSelect = _ => OnTabClick() }).Box(24, 24, 1032, 94),
-            (_strip = new ListView<ItemCell>(sideways: true) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 24 }).Box(0, 190, 1080, 194),
+            (_strip = new ListView<Cell>(sideways: true) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 24 }).Box(0, 190, 1080, 194),
             (_btnWorkshop = new Button(WorkshopWord, JumpToWorkShop)).Sized(0, 60).Pin(Place.TopLeft, 1056, 124).Around(Place.TopRight),
             (_empty = new Label("", Ink.Body) { Colour = Pal.Muted }).Pin(Place.TopLeft, 540, 270).Around(Place.Centre),
             (_elsewhere = new Button("", () => Elsewhere?.Go())).Sized(0, 72).Pin(Place.TopLeft, 540, 320).Around(Place.Centre),
@@ -144,7 +143,7 @@ partial class Furnishing<TSelf, T>
     });
 
     /// <summary>Opens the drawer where a piece lies; null when there is none.</summary>
-    ItemCell? Find(string piece)
+    Cell? Find(string piece)
     {
         if (Kinds.ToList().FindIndex(k => PiecesOf(k.Tag).Contains(piece)) is not (>= 0 and var kind)) return null;
         Tabs.Selected = kind;
@@ -175,7 +174,7 @@ partial class Furnishing<TSelf, T>
         _strip.Reload(Pieces.Count);
     }
 
-    protected virtual void Fill(ItemCell cell, int index)
+    protected virtual void Fill(Cell cell, int index)
     {
         cell.Show(Pieces[index], GameManager.game._bag.GetPropAmount(Pieces[index]));
         cell.Selected = _hand?.Id == Pieces[index] && _editTarget == null;

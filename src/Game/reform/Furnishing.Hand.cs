@@ -7,7 +7,7 @@ namespace Lamplight.Game;
 // The piece that the player carries: a new one from the bag, or one that has stood there.
 partial class Furnishing<TSelf, T>
 {
-    /// <summary>So many cells aside a new piece may go.</summary>
+    /// <summary>So many squares aside a new piece may go.</summary>
     const int Everywhere = 60;
     /// <summary>Here in the view things hang well.</summary>
     const float WallHeight = 420;
@@ -63,7 +63,7 @@ partial class Furnishing<TSelf, T>
         if (Take(id, middle) is { } hand)
         {
             Func<Vector2, bool>[] apart = [foot => IsApart(foot, Air), foot => IsApart(foot), foot => IsApart(foot, crowded: true)];
-            Cell? Free(Func<Vector2, bool> there) => apart.Select(suits => hand.Closest(hand.At, foot => there(foot) && IsInSight(foot) && suits(foot), Everywhere)).FirstOrDefault(cell => cell != null);
+            Square? Free(Func<Vector2, bool> there) => apart.Select(suits => hand.Closest(hand.At, foot => there(foot) && IsInSight(foot) && suits(foot), Everywhere)).FirstOrDefault(square => square != null);
             // Where all is full the view goes to where there is room.
             hand.At = Free(IsInView) ?? Free(_ => true) ?? hand.Closest(hand.At, IsInSight) ?? hand.At;
             if (!IsInView(hand.Foot)) Scene.ResetCamera(hand.Foot.X);
@@ -130,7 +130,7 @@ partial class Furnishing<TSelf, T>
         // While he waited for the piece before it, the line may have broken.
         if (_sent || Site.At(wanted.pos) is not { } facility || !Site.MayLift(facility)) return;
         PutBack();
-        // Its own cells are free for it.
+        // Its own squares are free for it.
         Site.Lift(facility);
         if (Take(facility.id, default) is not { } hand) { Site.Lift(facility, free: false); return; }
         _editTarget = facility;
@@ -205,7 +205,7 @@ partial class Furnishing<TSelf, T>
     }
 
     /// <summary>The piece is where it has stood; there it fits whatever the grid says.</summary>
-    bool IsHome => _editTarget is { } facility && _hand!.At == new Cell(facility.posX, facility.posY) && _hand.Mirrored == facility.flip < 0;
+    bool IsHome => _editTarget is { } facility && _hand!.At == new Square(facility.posX, facility.posY) && _hand.Mirrored == facility.flip < 0;
 
     /// <summary>No furniture stands so far in front.</summary>
     bool IsInFront => Site.RowOf(_hand!.Id)?.tileType == TileType.Place && _hand.Foot.Y < _lowest.GetValueOrDefault(TileType.Place);

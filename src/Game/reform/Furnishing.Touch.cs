@@ -9,9 +9,9 @@ partial class Furnishing<TSelf, T>
 {
     /// <summary>So near to the sides of the window the view moves along, quicker and quicker.</summary>
     const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 1.2f;
-    /// <summary>So many cells aside a piece slides that was let go where it doesn't fit.</summary>
+    /// <summary>So many squares aside a piece slides that was let go where it doesn't fit.</summary>
     const int Near = 5;
-    /// <summary>Out of the outer cells of a narrow drawer a piece comes up at the side: so many seconds the view waits for it.</summary>
+    /// <summary>Out of the outer squares of a narrow drawer a piece comes up at the side: so many seconds the view waits for it.</summary>
     const float Rising = 1;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;
@@ -23,7 +23,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>The finger that has brought the player here has not moved since: what it holds stays where it stands.</summary>
     bool _rests;
     Vector2 _grip;
-    Cell _gripCell;
+    Square _gripSquare;
     float _atEdge;
 
     void OnGroundDown(Touch touch)
@@ -105,7 +105,7 @@ partial class Furnishing<TSelf, T>
 
     void Grip(Touch touch, Vector2 at)
     {
-        (_grip, _gripCell, _atEdge, _rests) = (App.Current.World.Camera.ToWorld(at), _hand!.At, 0, false);
+        (_grip, _gripSquare, _atEdge, _rests) = (App.Current.World.Camera.ToWorld(at), _hand!.At, 0, false);
         _ground.Carries = touch;
         ShowHand();
     }
@@ -134,7 +134,7 @@ partial class Furnishing<TSelf, T>
         if (carried && !_rests && _hand is { } hand)
         {
             // A touch that is lost ends where it began, though the view has gone along.
-            if (touch.Lost) hand.At = _gripCell; else Carry(touch);
+            if (touch.Lost) hand.At = _gripSquare; else Carry(touch);
             if (IsOverDrawer(touch))
             {
                 OnConcelClick();
@@ -161,7 +161,7 @@ partial class Furnishing<TSelf, T>
     {
         if (_hand == null) return;
         var way = (App.Current.World.Camera.ToWorld(touch.Position) - _grip) / Site.Map!.Data.factor;
-        Cell to = (_gripCell.Row + (int)way.Y, _gripCell.Column + (int)way.X);
+        Square to = (_gripSquare.Row + (int)way.Y, _gripSquare.Column + (int)way.X);
         if (to != _hand.At) _hand.At = to;
     }
 
@@ -202,7 +202,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>The drawer is the bag: what is let go there lies in it.</summary>
     bool IsOverDrawer(Touch touch) => _drawer.ScreenRect is var drawer && touch.Position.X > drawer.Left && touch.Position.X < drawer.Right && touch.Position.Y > drawer.Top;
 
-    /// <summary>So low the view has to lie that the lowest cells of a kind are seen above the drawer.</summary>
+    /// <summary>So low the view has to lie that the lowest squares of a kind are seen above the drawer.</summary>
     float SinksFor(TileType type)
     {
         if (!_lowest.TryGetValue(type, out float lowest)) return 0;
@@ -212,7 +212,7 @@ partial class Furnishing<TSelf, T>
     }
     const float Underneath = 11.9f;
 
-    /// <summary>The lower edge of the cells of each kind.</summary>
+    /// <summary>The lower edge of the squares of each kind.</summary>
     readonly Dictionary<TileType, float> _lowest = [];
 
     void Measure()

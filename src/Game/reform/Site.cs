@@ -43,7 +43,7 @@ public abstract record Site
     /// <summary>Nobody wrecks anything here; otherwise the player is told.</summary>
     public bool IsCalm => !Standing.Any(IsAttacked);
 
-    /// <summary>Frees the cells of a piece, or puts it back on them. Who was coming to use it does something else.</summary>
+    /// <summary>Frees the squares of a piece, or puts it back on them. Who was coming to use it does something else.</summary>
     public void Lift(ApartmentDataFacilityData piece, bool free = true)
     {
         piece.IsLifted = free;
@@ -120,7 +120,7 @@ public sealed record RoomSite(int Id) : Site
 
     protected override void Stamp(ApartmentDataFacilityData piece, bool free)
     {
-        // Put back on its cells alone, it would open ways through its neighbours.
+        // Put back on its squares alone, it would open ways through its neighbours.
         if (!free)
         {
             GameManager.map.UpdateRoom(Id);

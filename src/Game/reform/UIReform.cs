@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
@@ -19,7 +18,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         [.. ConfigManager.Instance._cfgFacilityBase.Select(f => f.actTag).Where(t => t != "").Distinct().Order().Select(t => (t, ConfigManager.Instance.GetCfgLodgerTag(t)?.Name ?? t))];
 
     Chips _lodgerTag = null!;
-    GridView<ItemCell> _scroll = null!;
+    GridView<Cell> _scroll = null!;
     MoreButton _more = null!;
     readonly Note _standing = new();
     EnumArea _area;
@@ -74,7 +73,7 @@ public sealed class UIReform : Furnishing<UIReform, string?>
         drawer.Add(_standing.At(32, 140));
         drawer.Add((_lodgerTag = new Chips([.. _actTags.Select(t => t.Name)]) { LetsGo = true, OnSelect = _ => ResetData() }).At(24, 126));
         drawer.Add((_more = new MoreButton(OnMoreBtnClick)).At(680, 124));
-        drawer.Add((_scroll = new GridView<ItemCell>(5) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 12 }).Box(12, 190, 1056, 194 + MoreHeight).Hidden());
+        drawer.Add((_scroll = new GridView<Cell>(5) { OnFill = Fill, OnTap = cell => OnPieceClick(cell.Id), Padding = 12 }).Box(12, 190, 1056, 194 + MoreHeight).Hidden());
     }
 
     protected override void ChooseTab()

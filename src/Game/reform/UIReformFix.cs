@@ -1,7 +1,6 @@
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
@@ -15,7 +14,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     const int MostNeeds = 5, Few = 3;
 
     readonly PriceCell[] _fixItems = [.. Enumerable.Range(0, MostNeeds).Select(_ => new PriceCell())];
-    ItemCell _facility = null!;
+    Cell _facility = null!;
     Label _name = null!;
     Health _health = null!;
     Button _btnFix = null!, _leave = null!;
@@ -33,7 +32,7 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
         foreach (var part in new Element[] { new Column(8) { _count, _sum }, new Space(), new Button("一起修好", OnFixAllClick).Sized(0, 88) }) _others.Add(part);
         return _window = new Dialog("", _leave = new Button("", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main))
         {
-            new Card(gap: 32) { (_facility = new ItemCell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
+            new Card(gap: 32) { (_facility = new Cell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
             (_needs = new Heading("需要")),
             _fixPanel.Centred(),
             _others,

@@ -2,7 +2,6 @@ using System.Numerics;
 using Lamplight.Engine;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
-using ItemCell = Lamplight.Game.Ui.Cell;
 
 namespace Lamplight.Game;
 
@@ -74,7 +73,7 @@ public sealed class UIReformFurniture : Furnishing<UIReformFurniture, (int Room,
         return pieces;
     }
 
-    protected override void Fill(ItemCell cell, int index)
+    protected override void Fill(Cell cell, int index)
     {
         base.Fill(cell, index);
         cell.Flag = Kind == Airs && Pieces[index] == Room.ThemeParticle && index == 0 ? "取下" : "";

@@ -68,10 +68,10 @@ public sealed class FacilityView : Sprite
         Picture = "";
     }
 
-    /// <summary>Stands it on a point of the world, in the middle of its anchor's cell.</summary>
-    public void Put(Vector2 cell)
+    /// <summary>Stands it on a point of the world, in the middle of its anchor's square.</summary>
+    public void Put(Vector2 square)
     {
-        Position = cell - new Vector2(0, 0.25f);
+        Position = square - new Vector2(0, 0.25f);
         if (row?.offset is [var x, var y]) Position += new Vector2(Flip ? -(float)x : (float)x, (float)y) / 100;
         // What hangs on the wall or lies on the floor is behind all that stands.
         Depth = Position.Y + row?.tag switch { 1 => 40, 2 => 30, _ => 0 } + (float)(ConfigManager.Instance.GetCfgFacilityBase(Id)?.offsetZ ?? 0);

@@ -12,7 +12,7 @@ sealed class Cashier : Window
     public Cashier(CfgShopGoods goods) : base("过家家收银台", 940, gap: 32)
     {
         var gifts = new Row();
-        foreach (var gift in goods.Rewards.items) gifts.Add(Ui.Cell.Of(gift.itemType, gift.itemNum));
+        foreach (var gift in goods.Rewards.items) gifts.Add(Cell.Of(gift.itemType, gift.itemNum));
         Add(new Row(32) { new Picture(goods.rsrc).Sized(200, 200), gifts }.Centred());
         if (goods.Name != "") Add(new Strong(goods.Name));
         Add(new Card(Pal.Honey) { new Paragraph("这里用玩具钞票付账，不收真钱。") });

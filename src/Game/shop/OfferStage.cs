@@ -57,7 +57,7 @@ public sealed class OfferStage : Element
     void ShowClerk(string clerk, string words)
     {
         var row = ConfigManager.Instance.GetCfgClerk(clerk)!;
-        Show(Ui.Cell.ToneOf(row.Quality), row.Name, $"{row.Quality}", words);
+        Show(Cell.ToneOf(row.Quality), row.Name, $"{row.Quality}", words);
         _who.Show(AgentType.Clerk, clerk);
         _who.PlaySkel("zhengchang/zhanzi");
     }

@@ -89,7 +89,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (!Row.IsRmd && Row.CurrencyID == Coins.Bananas && !IsTreated) ShowBananaBanner(Row.CurrencyNum - GameManager.game.Money);
     }
 
-    static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Ui.Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
+    static IEnumerable<Element> Cells(List<PropData> items) => items.Select(item => Cell.Of(item.itemType, item.itemNum).Sized(120, 120));
 
     /// <summary>A material that is drawn when it is bought.</summary>
     static IEnumerable<Element> Surprise(CfgShopGoods goods)
@@ -97,7 +97,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         if (goods.Surprise is not [var first, ..] all) yield break;
         var grades = all.Select(r => ConfigManager.Instance.GetCfgProp(r.item)!.quality).Distinct().ToList();
         var words = grades.Count > 1 ? "任意随机材料" : Texts.Format("随机{0:S}级材料", grades[0]);
-        yield return new Ui.Cell("signs/hint-question", (Quality)(grades.Min() - 1), first.count) { Tip = (words, ""), Tapped = () => UIManager.ShowHint(words, 1) }.Sized(120, 120);
+        yield return new Cell("signs/hint-question", (Quality)(grades.Min() - 1), first.count) { Tip = (words, ""), Tapped = () => UIManager.ShowHint(words, 1) }.Sized(120, 120);
     }
 
     static IEnumerable<Element> Named(string when, List<PropData> items) => items.Count == 0 ? [] : Cells(items).Prepend(new Note(when));

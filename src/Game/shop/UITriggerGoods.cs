@@ -54,7 +54,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
         // It may have come by itself, under a finger that was busy in the house.
         if (App.Current.Input.Acting == null) _buy.Offered();
         (_window.Title, _picture.Source, _desc.Text, _labTips.Text) = (Row.Title, Row.Picture, Row.Words, $"永久限购{Row.limitNum}次");
-        _things.Refill(Row.Rewards.items.Select(thing => Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150)));
+        _things.Refill(Row.Rewards.items.Select(thing => Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150)));
         _stage.Active = _stage.Show(Row);
         _pack.Active = _things.Active = !_stage.Active;
         RefreshTimer();

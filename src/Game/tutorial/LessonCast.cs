@@ -37,15 +37,15 @@ public static partial class LessonCast
     }
 
     /// <summary>The player has put it where he wanted.</summary>
-    static Cell ByPiano(int rows, int columns)
+    static Square ByPiano(int rows, int columns)
     {
         var piano = OwnHouse.GetFacilities(EnumArea.Hall).FirstOrDefault(f => f.id == "AF4006");
-        Cell at = ((piano?.posX ?? 17) + rows, (piano?.posY ?? 46) + columns);
+        Square at = ((piano?.posX ?? 17) + rows, (piano?.posY ?? 46) + columns);
         return GameManager.map.GetMap(EnumArea.Hall)?.GetNearestTile(at) ?? at;
     }
 
     /// <summary>From one place of the hall to another, and there he stays.</summary>
-    static void Walk(AgentData who, Cell from, Cell to)
+    static void Walk(AgentData who, Square from, Square to)
     {
         (who._areaCurrent, who._positionCurrent, who._areaTo, who._positionTo) = (EnumArea.Hall, from, EnumArea.Hall, to);
         who._stateMachine.RefreshPath();

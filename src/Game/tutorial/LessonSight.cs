@@ -40,8 +40,8 @@ static class LessonSight
     static bool Is(Pressable control, string part) =>
         part == "row" ? control.Parent?.Parent is Scroll || control.Parent?.Parent?.Parent is Scroll && control.Parent is not Pressable
         : control.Name == part || control.GetType().Name == part || control.Says == part || control.Tapped?.Method.Name == part
-            || control is Ui.Cell { Id: var id } && id == part || control is StoreItem { Goods.goodsId: var goods } && goods == part
-          || control.All<Element>().Any(e => e.Name == part || e.Says == part || e is Ui.Cell { Id: var inner } && inner == part);
+            || control is Cell { Id: var id } && id == part || control is StoreItem { Goods.goodsId: var goods } && goods == part
+          || control.All<Element>().Any(e => e.Name == part || e.Says == part || e is Cell { Id: var inner } && inner == part);
 
     /// <summary>Where the player sees it.</summary>
     public static SKRect PlaceOf(Node thing)

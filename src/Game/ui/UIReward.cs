@@ -46,7 +46,7 @@ public sealed class UIReward : Panel<UIReward, UIReward.Haul>
         }
     }
 
-    static Ui.Cell CellOf(PropData prop)
+    static Cell CellOf(PropData prop)
     {
         var cell = new UIProp();
         cell.Show(prop);

@@ -92,7 +92,7 @@ public sealed class StateWeddingMain : LodgerState
     static bool Asked(AgentLodgerData lodger) => lodger.game._curWedding?.lodger1 == lodger.template;
 
     /// <summary>Where all come in, from one side or the other.</summary>
-    internal static Cell Foot(AgentLodgerData lodger) => (1, Asked(lodger) || lodger.templateID % 2 == 0 && lodger.game._curWedding?.lodger2 != lodger.template ? 29 : 31);
+    internal static Square Foot(AgentLodgerData lodger) => (1, Asked(lodger) || lodger.templateID % 2 == 0 && lodger.game._curWedding?.lodger2 != lodger.template ? 29 : 31);
 
     protected override void EnterState()
     {
@@ -108,7 +108,7 @@ public sealed class StateWeddingMain : LodgerState
 [For(State.WeddingRing)]
 public sealed class StateWeddingRing : StateBase
 {
-    internal static readonly Cell Stand = (13, 88);
+    internal static readonly Square Stand = (13, 88);
 
     protected override void EnterState()
     {

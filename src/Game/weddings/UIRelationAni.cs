@@ -22,7 +22,7 @@ public sealed class UIRelationAni : PrizePanel<UIRelationAni, (string One, strin
         };
         var gifts = new Row(16);
         if (lodger._newBonds.Remove(other))
-            foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Ui.Cell.Of(currency, amount).Sized(120, 120));
+            foreach (var (currency, amount) in relation.giveCurMap) gifts.Add(Cell.Of(currency, amount).Sized(120, 120));
         return new Prize("关系更近了", picture, relation.Name, $"{lodger.Name}和{friend.Name}", moment: MomentOf(relation.Id)) { Extra = gifts };
     }
 

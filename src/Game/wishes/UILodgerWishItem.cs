@@ -12,7 +12,7 @@ public sealed class UILodgerWishItem : Part
     const float Words = 204;
 
     readonly Element told = new Element().Fill();
-    readonly Ui.Cell picture = new Ui.Cell().Box(20, 20, 144, 144);
+    readonly Cell picture = new Cell().Box(20, 20, 144, 144);
     readonly UIAgentInfo somebody = new UIAgentInfo().Box(32, 32, 120, 120);
     readonly Avatar lodger = new Avatar().Box(115, 116, 72, 72);
     readonly Label count = new("", Ink.Note, true) { Colour = Pal.Muted, Align = Place.Centre };

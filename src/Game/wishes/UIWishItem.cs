@@ -12,7 +12,7 @@ public sealed class UIWishItem : Part
     const float Words = 204, Edge = 20, Large = 144, Small = 56;
     const int MostNeeds = 2;
 
-    readonly (Ui.Cell Thing, WishCount Count)[] needs;
+    readonly (Cell Thing, WishCount Count)[] needs;
     readonly Avatar lodger = new Avatar().Sized(72, 72);
     readonly Strong title = new();
     readonly Note words = new() { Wrap = true, Align = Place.TopLeft };
@@ -24,7 +24,7 @@ public sealed class UIWishItem : Part
 
     public UIWishItem()
     {
-        needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => (new Ui.Cell { Tapped = Look }, new WishCount(Ink.Note)))];
+        needs = [.. Enumerable.Range(0, MostNeeds).Select(_ => (new Cell { Tapped = Look }, new WishCount(Ink.Note)))];
         foreach (var (thing, count) in needs)
         {
             Add(thing);

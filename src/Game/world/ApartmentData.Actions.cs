@@ -7,7 +7,7 @@ partial class ApartmentData
 {
     List<ActionPoint>? points;
 
-    /// <summary>All places of the table where somebody can act, each with its cell. Lodgers mark the ones that they use.</summary>
+    /// <summary>All places of the table where somebody can act, each with its square. Lodgers mark the ones that they use.</summary>
     public IReadOnlyList<ActionPoint> ActionPoints => points ??= FindPoints();
 
     static List<ActionPoint> FindPoints()

@@ -10,7 +10,7 @@ partial class ApartmentData
     public OrderedDictionary<WorkType, string> _works = [];
 
     /// <summary>Where something has been dropped in the hall. Only a house with a cleaner knows it: nobody else shall have work with it.</summary>
-    public readonly List<Cell> Garbage = [];
+    public readonly List<Square> Garbage = [];
 
     public AgentClerkData? ClerkGet(string gid) => _clerks.GetValueOrDefault(gid);
     /// <summary>The first of his kind.</summary>

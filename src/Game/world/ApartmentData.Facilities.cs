@@ -15,7 +15,7 @@ partial class ApartmentData
     public IReadOnlyList<ApartmentDataFacilityData> GetFacilities(EnumArea area) => _buildedFacilities.GetValueOrDefault(area) ?? [];
     public ApartmentDataFacilityData? GetFacilityData(EnumArea area, string pos) => _buildedFacilities.GetValueOrDefault(area)?.Find(f => f.pos == pos);
     public ApartmentDataFacilityData? GetFacilityData(string areaId, string pos) => GetFacilityData(ConfigManager.Instance.GetCfgAreaEnum(areaId), pos);
-    public List<ApartmentDataFacilityData> GetFacilityData(EnumArea area, Cell at, int range) =>
+    public List<ApartmentDataFacilityData> GetFacilityData(EnumArea area, Square at, int range) =>
         [.. GetFacilities(area).Where(f => Math.Abs(f.posX - at.Row) <= range && Math.Abs(f.posY - at.Column) <= range)];
 
     /// <param name="free">Only one that nobody uses.</param>
@@ -68,10 +68,10 @@ partial class ApartmentData
         return facility.drop;
     }
 
-    /// <summary>Frees the cells of a facility while the player carries it about. It stays in the house.</summary>
+    /// <summary>Frees the squares of a facility while the player carries it about. It stays in the house.</summary>
     public void LiftFacility(ApartmentDataFacilityData facility) => Stamp(facility, free: true);
 
-    /// <summary>Puts it back on its cells, where somebody may be by now.</summary>
+    /// <summary>Puts it back on its squares, where somebody may be by now.</summary>
     public void ResetFacility(ApartmentDataFacilityData facility)
     {
         Stamp(facility, free: false);

@@ -89,7 +89,7 @@ partial class ApartmentData
             if (agent is AgentLodgerData lodger) lodger.StartOver(); else agent.SetState(agent.state);
         }
 
-        (EnumArea, Cell) Here(Cell at) => (room.Area, map.GetNearestTile(at) ?? at);
+        (EnumArea, Square) Here(Square at) => (room.Area, map.GetNearestTile(at) ?? at);
     }
 
     public void Furnish(ApartmentRoomData room, OrderedDictionary<string, string> furniture)

@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 // Nothing in the game asks for these now. Code patches may, so they go on working.
 partial class ApartmentData
 {
-    public bool IsTileFree(EnumArea area, Cell at, TileType type) => game._map.GetMap(area)?[at]?.IsFree(type) == true;
+    public bool IsTileFree(EnumArea area, Square at, TileType type) => game._map.GetMap(area)?[at]?.IsFree(type) == true;
     public bool LodgerExits(int id) => LodgerGet(id)?._checked == true;
     public bool HaveEmptyRoom() => _rooms.Exists(r => r.IsEmpty);
     /// <summary>Milliseconds for which the dish has been in the pot.</summary>

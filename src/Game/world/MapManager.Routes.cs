@@ -4,7 +4,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>One step of a way. <see cref="floor"/> is the storey on the corridors, <see cref="room"/> the room inside of which it lies.</summary>
-public readonly record struct PathPosition(EnumArea area, Cell position, int floor, int room);
+public readonly record struct PathPosition(EnumArea area, Square position, int floor, int room);
 
 // Ways through the whole house: over the grids of the areas, from exit to entrance, and along the corridors to the doors of the rooms.
 partial class MapManager
@@ -16,10 +16,10 @@ partial class MapManager
     readonly Dictionary<(EnumArea, EnumArea), List<EnumArea>> chains = [];
 
     /// <summary>
-    /// The way of somebody to a cell, without the one where he stands. Who can't get there gets a single step, to his own place.
-    /// A cell of a room is one in the room of the lodger whom he visits, or in his own.
+    /// The way of somebody to a square, without the one where he stands. Who can't get there gets a single step, to his own place.
+    /// A square of a room is one in the room of the lodger whom he visits, or in his own.
     /// </summary>
-    public List<PathPosition> GetPath(AgentData agent, EnumArea areaTo, Cell positionTo)
+    public List<PathPosition> GetPath(AgentData agent, EnumArea areaTo, Square positionTo)
     {
         var here = agent._areaCurrent == EnumArea.NONE ? EnumArea.Outside : agent._areaCurrent;
         var route = new List<PathPosition>();
@@ -32,7 +32,7 @@ partial class MapManager
             else if (ConfigManager.Instance.GetAreaMapData(area) is not { } map) arrives = false;
             else
             {
-                Cell start = i == 0 ? agent._positionCurrent : map.GetAccessPosition(before), end = i + 1 == chain.Count ? positionTo : map.GetAccessPosition(after);
+                Square start = i == 0 ? agent._positionCurrent : map.GetAccessPosition(before), end = i + 1 == chain.Count ? positionTo : map.GetAccessPosition(after);
                 var room = !StaticData.IsRoom(area) ? null : i == 0 ? game.Apartment.GetRoomData(agent.RoomCurrent) : GetAgentRoom(agent);
                 arrives = AddMapPath(route, GetMap(area, room), start, end, new(area, default, 0, room?.id ?? 0));
             }
@@ -60,7 +60,7 @@ partial class MapManager
     // ---- one area ---------------------------------------------------------------------------------
 
     /// <param name="step">What all steps have in common.</param>
-    bool AddMapPath(List<PathPosition> route, GameMap? map, Cell from, Cell to, PathPosition step)
+    bool AddMapPath(List<PathPosition> route, GameMap? map, Square from, Square to, PathPosition step)
     {
         if (from == to)
         {
@@ -79,24 +79,24 @@ partial class MapManager
         var way = finder.FindPath(map.Tiles, to, from, true, west, east);
         if (way.Count == 0 && (west, east) != (0, int.MaxValue)) way = finder.FindPath(map.Tiles, to, from, true);
         if (way.Count == 0) way = finder.FindPath(map.Tiles, to, from, false);
-        foreach (var cell in way) route.Add(step with { position = cell });
+        foreach (var square in way) route.Add(step with { position = square });
         return way.Count > 0;
     }
 
     // ---- corridors --------------------------------------------------------------------------------
 
     /// <summary>Where the door of a room is on the corridors: five in a row, two rows on a storey.</summary>
-    public static Cell GetFloorDoorPos(int room) => (room / 5 % 2 == 1 ? Upper : Lower, room % 5 * 12 + 6);
+    public static Square GetFloorDoorPos(int room) => (room / 5 % 2 == 1 ? Upper : Lower, room % 5 * 12 + 6);
     const int Lower = 3, Upper = 19;
 
     /// <summary>From the door or the place where he is, to the door of the room where he goes. Between storeys, and to and from the house, he uses the ends of the corridor.</summary>
-    bool AddCorridor(List<PathPosition> route, AgentData agent, EnumArea before, EnumArea after, Cell positionTo)
+    bool AddCorridor(List<PathPosition> route, AgentData agent, EnumArea before, EnumArea after, Square positionTo)
     {
         var room = StaticData.IsRoom(before) ? game.Apartment.GetRoomData(agent.RoomCurrent) : null;
         var goal = after == EnumArea.NONE || StaticData.IsRoom(after) ? GetAgentRoom(agent) : null;
         // Not to a door: he stops where he is, as for something to eat.
         bool stops = (before, after) == default && (goal == null || GetFloorDoorPos(goal.id) != positionTo);
-        Cell? start = room != null ? GetFloorDoorPos(room.id) : before == EnumArea.NONE ? agent._positionCurrent : null;
+        Square? start = room != null ? GetFloorDoorPos(room.id) : before == EnumArea.NONE ? agent._positionCurrent : null;
         int floor = room?.Floor ?? agent.Floor;
         if (!stops && start is { } from && goal?.Floor == floor)
             return AddMapPath(route, GetMap(EnumArea.Floor), from, GetFloorDoorPos(goal.id), new(EnumArea.Floor, default, floor, agent.RoomCurrent));
@@ -105,7 +105,7 @@ partial class MapManager
             // Who is on the lift between the two rows gets out first.
             if (door.Row is not (Lower or Upper))
             {
-                Cell exit = (door.Row - Lower < Upper - door.Row ? Lower : Upper, door.Column);
+                Square exit = (door.Row - Lower < Upper - door.Row ? Lower : Upper, door.Column);
                 if (!AddMapPath(route, GetMap(EnumArea.Floor), door, exit, new(EnumArea.Floor, default, floor, agent.RoomCurrent))) return false;
                 door = exit;
             }
@@ -117,7 +117,7 @@ partial class MapManager
     }
 
     /// <summary>Between a place on a corridor and its closer end, both included.</summary>
-    static void FloorPath(List<PathPosition> route, AgentData agent, Cell door, int floor, bool isOut)
+    static void FloorPath(List<PathPosition> route, AgentData agent, Square door, int floor, bool isOut)
     {
         int end = door.Column <= CorridorEnd / 2 ? 0 : CorridorEnd, from = isOut ? door.Column : end, to = isOut ? end : door.Column;
         for (int column = from; ; column += Math.Sign(to - from))

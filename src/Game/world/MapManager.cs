@@ -44,15 +44,15 @@ public sealed partial class MapManager(GameData game)
         _ => (0, int.MaxValue),
     };
 
-    /// <summary>A cell for somebody who goes anywhere in an area, within the parts that are open.</summary>
-    public Cell GetPassablePosition(EnumArea area, AgentData? agent)
+    /// <summary>A square for somebody who goes anywhere in an area, within the parts that are open.</summary>
+    public Square GetPassablePosition(EnumArea area, AgentData? agent)
     {
         var (from, end) = GetOpenColumns(area);
         return GetMap(area, agent)?.GetPassablePosition(GameManager.random, from, end) ?? default;
     }
 
-    /// <summary>The cell itself, or the closest one where somebody can stand, best before the boards of a closed wing; null when there is none near.</summary>
-    public Cell? GetNearestTile(EnumArea area, Cell at, AgentData? agent = null)
+    /// <summary>The square itself, or the closest one where somebody can stand, best before the boards of a closed wing; null when there is none near.</summary>
+    public Square? GetNearestTile(EnumArea area, Square at, AgentData? agent = null)
     {
         var (west, east) = GetOpenColumns(area);
         if (GetMap(area, agent) is { } map) return map.GetNearestTile(at, west: west, east: east) ?? map.GetNearestTile(at);

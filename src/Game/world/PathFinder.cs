@@ -3,26 +3,26 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>
-/// Finds ways over the cells of a grid. It always goes on from the cell that seems closest to the goal, and of several from the one found first,
+/// Finds ways over the squares of a grid. It always goes on from the square that seems closest to the goal, and of several from the one found first,
 /// so that the same house has the same ways. What it needs to remember it keeps for the next search.
 /// </summary>
 public sealed class PathFinder
 {
     static readonly (int row, int column)[] sides = [(1, 0), (-1, 0), (0, 1), (0, -1)];
 
-    /// <summary>Cells found by their distance from the goal: the first and the last of each, chained by <see cref="next"/>.</summary>
+    /// <summary>Squares found by their distance from the goal: the first and the last of each, chained by <see cref="next"/>.</summary>
     int[] first = [], last = [], next = [], father = [], found = [];
     int search;
 
-    /// <summary>The way from a cell to another, told backwards: from the cell before the goal to the start. Empty when there is none, or nothing to go.</summary>
+    /// <summary>The way from a square to another, told backwards: from the square before the goal to the start. Empty when there is none, or nothing to go.</summary>
     /// <param name="checkPassable">False lets him climb over furniture.</param>
     /// <param name="west">The first column that he may enter.</param>
     /// <param name="east">The one behind the last.</param>
-    public List<Cell> FindPath(GameMapTile[,] tiles, Cell from, Cell to, bool checkPassable, int west = 0, int east = int.MaxValue)
+    public List<Square> FindPath(GameMapTile[,] tiles, Square from, Square to, bool checkPassable, int west = 0, int east = int.MaxValue)
     {
-        var way = new List<Cell>();
+        var way = new List<Square>();
         int height = tiles.GetLength(0), width = tiles.GetLength(1);
-        // A cell that can't be entered would be looked for everywhere, in vain. One with furniture is good enough as an end:
+        // A square that can't be entered would be looked for everywhere, in vain. One with furniture is good enough as an end:
         // whoever sits there gets up and need not climb over all the rest.
         if (from == to || tiles.At(from.Row, from.Column) == null || tiles.At(to.Row, to.Column) is not { } target || !IsOpen(target, false)) return way;
         Prepare(height, width);
@@ -36,20 +36,20 @@ public sealed class PathFinder
             {
                 int r = row + up, c = column + right;
                 if ((uint)r >= (uint)height || (uint)c >= (uint)width || c < west || c >= east) continue;
-                int cell = r * width + c;
-                if (found[cell] == search || cell != goal && !IsOpen(tiles[r, c], checkPassable)) continue;
-                found[cell] = search;
-                father[cell] = at;
-                if (cell == goal) return Tell(way, start, at, width);
-                Add(cell, Distance((r, c), to), ref closest);
+                int square = r * width + c;
+                if (found[square] == search || square != goal && !IsOpen(tiles[r, c], checkPassable)) continue;
+                found[square] = search;
+                father[square] = at;
+                if (square == goal) return Tell(way, start, at, width);
+                Add(square, Distance((r, c), to), ref closest);
             }
         }
     }
 
     static bool IsOpen(GameMapTile tile, bool checkPassable) => tile.passable || !checkPassable && tile.placed;
 
-    /// <summary>How far two cells seem to be apart. Every other row counts as moved by half a cell, which lets slanting ways look natural.</summary>
-    public static int Distance(Cell one, Cell other)
+    /// <summary>How far two squares seem to be apart. Every other row counts as moved by half a square, which lets slanting ways look natural.</summary>
+    public static int Distance(Square one, Square other)
     {
         int up = 10 * (one.Row - other.Row), right = 10 * (other.Column - one.Column) + 5 * (other.Row % 2) - 5 * (one.Row % 2);
         return (int)MathF.Sqrt(up * up + right * right);
@@ -68,26 +68,26 @@ public sealed class PathFinder
         Array.Fill(first, -1);
     }
 
-    void Add(int cell, int distance, ref int closest)
+    void Add(int square, int distance, ref int closest)
     {
-        if (first[distance] < 0) first[distance] = cell;
-        else next[last[distance]] = cell;
-        last[distance] = cell;
-        next[cell] = -1;
+        if (first[distance] < 0) first[distance] = square;
+        else next[last[distance]] = square;
+        last[distance] = square;
+        next[square] = -1;
         closest = Math.Min(closest, distance);
     }
 
-    /// <summary>The cell to go on from, -1 when none is left.</summary>
+    /// <summary>The square to go on from, -1 when none is left.</summary>
     int Take(ref int closest)
     {
         while (closest < first.Length && first[closest] < 0) closest++;
         if (closest >= first.Length) return -1;
-        int cell = first[closest];
-        first[closest] = next[cell];
-        return cell;
+        int square = first[closest];
+        first[closest] = next[square];
+        return square;
     }
 
-    List<Cell> Tell(List<Cell> way, int start, int at, int width)
+    List<Square> Tell(List<Square> way, int start, int at, int width)
     {
         for (; ; at = father[at])
         {

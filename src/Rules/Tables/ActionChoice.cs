@@ -1,19 +1,19 @@
 namespace Lamplight.Rules;
 
-/// <summary>Where somebody goes to act. Without a cell any one of the area will do.</summary>
-public sealed record ActionTarget(EnumArea Area, (int row, int column)? Cell, string Animation)
+/// <summary>Where somebody goes to act. Without a square any one of the area will do.</summary>
+public sealed record ActionTarget(EnumArea Area, (int row, int column)? Square, string Animation)
 {
     public ApartmentDataFacilityData? Facility { get; init; }
     public ActionPoint? Point { get; init; }
 
-    /// <summary>How he stands there when he has come to a cell: moved by x and y, nearer by depth, and turned by flip; 0 is as he came.</summary>
+    /// <summary>How he stands there when he has come to a square: moved by x and y, nearer by depth, and turned by flip; 0 is as he came.</summary>
     public (float x, float y, float depth, int flip) Stand(int row, int column)
     {
         if (Point is { data: var point }) return (point._offsetX, point._offsetY, 0, point._dir);
         if (Facility == null || ConfigManager.Instance.GetCfgAreaFacility(Facility.id) is not { } kind) return default;
         var (x, y) = kind.playoffset is [[var px, var py], ..]
             ? ((float)px / 100 * Facility.flip - 0.5f * (column - Facility.posY), (float)py / 100 - 0.5f * (row - Facility.posX)) : (0, 0);
-        // He lies on the bed, which stands on the lower edge of its cell.
+        // He lies on the bed, which stands on the lower edge of its square.
         float depth = Facility.config is CfgPropRoomFURN { action: 1 } ? (Facility.posX - row) * 0.5f - 0.35f : 0;
         return (x, y, depth, kind.playFlip is [var flip, ..] ? Facility.flip * flip : 0);
     }
@@ -36,8 +36,8 @@ partial class CfgActionBase
             if (area == EnumArea.NONE) return null;
             return scenePos.Length > 1 ? At(now.FindPoint(int.Parse(scenePos[1]), area)) : new(area, null, animation);
         }
-        return tables.GetCfgActArea(scene) is { } cells && now.Enter(tables.GetCfgAreaEnum(cells.area)) is not EnumArea.NONE and var where
-            ? new(where, cells.Pick(now.Random), animation) : null;
+        return tables.GetCfgActArea(scene) is { } squares && now.Enter(tables.GetCfgAreaEnum(squares.area)) is not EnumArea.NONE and var where
+            ? new(where, squares.Pick(now.Random), animation) : null;
 
         ActionTarget? At(object? thing) => thing switch
         {
@@ -72,8 +72,8 @@ partial class CfgAction
     bool HasPlace(Surroundings now)
     {
         var tables = ConfigManager.Instance;
-        return (scene == "" || tables.GetCfgActArea(scene) is { } cells
-                && (tables.GetCfgAreaEnum(cells.area) == EnumArea.Living ? now.Room != EnumArea.NONE : now.IsUnlocked(cells.area)))
+        return (scene == "" || tables.GetCfgActArea(scene) is { } squares
+                && (tables.GetCfgAreaEnum(squares.area) == EnumArea.Living ? now.Room != EnumArea.NONE : now.IsUnlocked(squares.area)))
             && (group == "" || now.HasPoint(group, isMulti ? 2 : 1))
             && (tag == "" || now.FreeFacilities(tables.GetCfgLodgerTag(tag)?.effect ?? []).Any())
             && (scenePos.Length == 0 || now.IsUnlocked(scenePos[0]))

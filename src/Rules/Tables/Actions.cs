@@ -5,7 +5,7 @@ public abstract partial class CfgActionBase : ConfigData
 {
     public string id = "", animation = "";
     public int weight;
-    /// <summary>Where: at a point of a group, at a point or anywhere in an area (area, module), within a rectangle of cells, at his own furniture (1) or
+    /// <summary>Where: at a point of a group, at a point or anywhere in an area (area, module), within a rectangle of squares, at his own furniture (1) or
     /// a facility (2) that serves an action, or at a facility that suits a taste.</summary>
     public string group = "", scene = "", tag = "";
     public string[] scenePos = [];
@@ -72,7 +72,7 @@ public sealed class CfgActGroup : ConfigData
     public int[] times = [];
 }
 
-/// <summary>A rectangle of cells; the rows lie between the third and the first number, the columns between the second and the fourth.</summary>
+/// <summary>A rectangle of squares; the rows lie between the third and the first number, the columns between the second and the fourth.</summary>
 public sealed class CfgActArea : ConfigData
 {
     public string id = "", area = "";
@@ -127,7 +127,7 @@ public sealed class CfgActionMultiDetail : CfgActionBase
 {
     public string effect = "";
     public int time;
-    /// <summary>Cells from each to the next.</summary>
+    /// <summary>Squares from each to the next.</summary>
     public int deltaX, deltaY;
     /// <summary>1 they look at each other, 2 and 3 all one way, 0 as the place wants it.</summary>
     public int dir;

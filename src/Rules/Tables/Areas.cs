@@ -39,7 +39,7 @@ public sealed class CfgAreaFacility : ConfigData
 {
     public string Id = "", iconRes = "";
     public int tag;
-    /// <summary>Cells that it takes, as (column, row) from its anchor.</summary>
+    /// <summary>Squares that it takes, as (column, row) from its anchor.</summary>
     public List<int[]> disableArea = [];
     public double[] offset = [];
     public List<double[]> playoffset = [], lPos = [];
@@ -59,7 +59,7 @@ public sealed class CfgTheme : ConfigData
     public int itemNum => ConfigManager.Instance._cfgPropLodgerClothes.Count(c => c.theme == id);
 }
 
-/// <summary>A piece of a suit and the cell where it stands.</summary>
+/// <summary>A piece of a suit and the square where it stands.</summary>
 public sealed class CfgFacilitySuit
 {
     public string fc = "";
@@ -109,7 +109,7 @@ partial class ConfigManager
     {
         facilities = First(_cfgFacilityBase, f => f.Id);
         areaFacilities = First(_cfgAreaFacilities, f => f.Id);
-        // Furniture of which nothing else is known takes the one cell where it stands.
+        // Furniture of which nothing else is known takes the one square where it stands.
         foreach (var row in _cfgPropRoomFURNs)
             areaFacilities.TryAdd(row.Id, new CfgAreaFacility { Id = row.Id, iconRes = row.iconRes, tag = row.tag, disableArea = [[0, 0]] });
 
@@ -120,7 +120,7 @@ partial class ConfigManager
 
     CfgFacilitySuitRect Cover(List<CfgFacilitySuit> suit)
     {
-        var cells = suit.SelectMany(piece => (GetCfgAreaFacility(piece.fc)?.disableArea ?? []).Append([0, 0]).Select(c => (x: piece.w + c[0], y: piece.h + c[1]))).ToList();
-        return new(cells.Min(c => c.x), cells.Min(c => c.y), cells.Max(c => c.x), cells.Max(c => c.y));
+        var squares = suit.SelectMany(piece => (GetCfgAreaFacility(piece.fc)?.disableArea ?? []).Append([0, 0]).Select(c => (x: piece.w + c[0], y: piece.h + c[1]))).ToList();
+        return new(squares.Min(c => c.x), squares.Min(c => c.y), squares.Max(c => c.x), squares.Max(c => c.y));
     }
 }

@@ -16,16 +16,16 @@ public enum EnumArea
     Hall_1 = 1101, Hall_2, Hall_3, Hall_4, Hall_5, Hall_6,
 }
 
-/// <summary>The way out of an area to another one. x is the row and y the column of the cell.</summary>
+/// <summary>The way out of an area to another one. x is the row and y the column of the square.</summary>
 public sealed record Access(EnumArea area, int x, int y);
 
 /// <summary>A fixed walk through an area from one neighbour to another, as (row, column).</summary>
 public sealed record AccessPath(EnumArea from, EnumArea to, List<(int x, int y)> path);
 
-/// <summary>The cells of one area. Bits of a cell: 1 walkable, 2 furniture may stand, 4 wall, 8 ground.</summary>
+/// <summary>The squares of one area. Bits of a square: 1 walkable, 2 furniture may stand, 4 wall, 8 ground.</summary>
 public sealed class MapData
 {
-    /// <summary>Width of a cell in units of the world.</summary>
+    /// <summary>Width of a square in units of the world.</summary>
     public float factor;
     public int[,] tiles = new int[0, 0];
     public List<Access> accesses = [];
@@ -84,9 +84,9 @@ partial class ConfigManager
         foreach (var walk in file.path)
         {
             var part = walk.Split('_');
-            var cells = new List<(int, int)>();
-            for (int i = 2; i < part.Length; i += 2) cells.Add((int.Parse(part[i]), int.Parse(part[i + 1])));
-            map.pathes.Add(new(Enum.Parse<EnumArea>(part[0]), Enum.Parse<EnumArea>(part[1]), cells));
+            var squares = new List<(int, int)>();
+            for (int i = 2; i < part.Length; i += 2) squares.Add((int.Parse(part[i]), int.Parse(part[i + 1])));
+            map.pathes.Add(new(Enum.Parse<EnumArea>(part[0]), Enum.Parse<EnumArea>(part[1]), squares));
         }
         return map;
     }

@@ -21,7 +21,7 @@ public sealed class CfgNegativeNPC : ConfigData
     public string res = "";
     /// <summary>"1" a thief, "2" a boar, "3" a ghost.</summary>
     public string npcType = "";
-    /// <summary>A ghost's reach in cells.</summary>
+    /// <summary>A ghost's reach in squares.</summary>
     public float[] typeArg = [];
     /// <summary>Health, the bars that show it, and what a tap takes.</summary>
     public int hp, hpNum, delHp;

@@ -29,7 +29,7 @@ public class ApartmentDataFacilityData
     public bool IsBroken => hp < config?.buildHp;
 }
 
-/// <summary>A point of the table on the cell that belongs to it.</summary>
+/// <summary>A point of the table on the square that belongs to it.</summary>
 public sealed class ActionPoint(ActionPointData data, int row, int column)
 {
     public readonly ActionPointData data = data;

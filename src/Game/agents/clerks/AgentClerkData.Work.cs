@@ -89,7 +89,7 @@ partial class AgentClerkData
 
     internal bool IsInRange(AgentData other) => other._areaCurrent == _areaCurrent && IsClose(_positionCurrent, other);
 
-    internal bool IsClose(Cell at, AgentData other) => Math.Max(Math.Abs(at.Row - other._positionCurrent.Row), Math.Abs(at.Column - other._positionCurrent.Column)) <= (Guards?.range ?? 0);
+    internal bool IsClose(Square at, AgentData other) => Math.Max(Math.Abs(at.Row - other._positionCurrent.Row), Math.Abs(at.Column - other._positionCurrent.Column)) <= (Guards?.range ?? 0);
 
     /// <summary>Somebody has come whom he should be after, or has got away from where he is going.</summary>
     bool IsOffTrack => PatrolTarget is { } target && (target != _patrolTarget || Pose != "shejian" && !IsInRange(target) && !(_areaTo == target._areaCurrent && IsClose(_positionTo, target)));

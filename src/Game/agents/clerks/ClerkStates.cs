@@ -262,7 +262,7 @@ public sealed class StateClerkRest : ClerkState
 [For(State.Build)]
 public sealed class StateClerkBuild : ClerkState
 {
-    static readonly Dictionary<string, Cell> sites = new() { ["slide"] = (11, 41), ["scarecrow"] = (2, 50), ["toilet"] = (13, 21), ["tub"] = (5, 25), ["swing"] = (1, 9) };
+    static readonly Dictionary<string, Square> sites = new() { ["slide"] = (11, 41), ["scarecrow"] = (2, 50), ["toilet"] = (13, 21), ["tub"] = (5, 25), ["swing"] = (1, 9) };
 
     DormBuildData? Site => game.DormBuilds.Find(b => b.cids.Contains(clerk.gID));
 

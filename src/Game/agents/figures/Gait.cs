@@ -15,14 +15,14 @@ sealed class Gait
     const int TooFar = 8;
     /// <summary>Steps that somebody may take between two looks at him.</summary>
     const int AtOnce = 2;
-    /// <summary>Doors and lift of the corridors stand on the left edge of their cells, and people keep away from the wall.</summary>
+    /// <summary>Doors and lift of the corridors stand on the left edge of their squares, and people keep away from the wall.</summary>
     static readonly Vector2 corridor = new(-0.25f);
     const float Lift = 1;
 
     internal AgentData Agent;
     readonly Spot place;
     readonly MapData map;
-    /// <summary>The last cells reach a little into the wall; feet stay on the floor.</summary>
+    /// <summary>The last squares reach a little into the wall; feet stay on the floor.</summary>
     readonly float wall;
 
     Route way;
@@ -90,12 +90,12 @@ sealed class Gait
     {
         int i = (int)MathF.Floor(steps);
         float t = steps - i, u = 1 - t;
-        Vector2 a = Cell(i - 1), b = Cell(i), c = Cell(i + 1), d = Cell(i + 2);
+        Vector2 a = After(i - 1), b = After(i), c = After(i + 1), d = After(i + 2);
         return (u * u * u * a + (3 * t * t * t - 6 * t * t + 4) * b + (3 * u * u * u - 6 * u * u + 4) * c + t * t * t * d) / 6;
     }
 
     /// <summary>Where he stands after so many steps. Beyond both ends the way goes on straight, so that the curve begins and ends on it.</summary>
-    Vector2 Cell(int steps)
+    Vector2 After(int steps)
     {
         int step = steps - 1;
         if (step < first) return 2 * Of(first) - Of(first + 1);

@@ -32,7 +32,7 @@ public sealed class Leftovers(EnumArea area) : Node
     {
         if (ConfigManager.Instance.GetAreaMapData(area) is not { } map || ConfigManager.Instance.GetCfgNegativeNPC(told.cid) is not { } row) return;
         var drops = GameManager.game.Apartment._npcDrops;
-        var at = told.xyz.Split('_') is [_, var r, var c] && int.TryParse(r, out int line) && int.TryParse(c, out int column) ? new Cell(line, column) : default;
+        var at = told.xyz.Split('_') is [_, var r, var c] && int.TryParse(r, out int line) && int.TryParse(c, out int column) ? new Square(line, column) : default;
         var foot = GameMap.GetMapPosition(map, at);
         // Neither behind the bars of the screen nor behind a desk.
         var drop = lying[told.gid] = new Drop(told.cid, row.res) { Position = new(foot.X, Math.Max(foot.Y, Lowest)), Depth = foot.Y - InFront };

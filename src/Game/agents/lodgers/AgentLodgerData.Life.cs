@@ -159,9 +159,9 @@ partial class AgentLodgerData
     }
 
     /// <summary>Some place near the desk: whoever comes into the house sees a few people on their way.</summary>
-    internal Cell Front()
+    internal Square Front()
     {
-        Cell at = default;
+        Square at = default;
         for (int tries = 0; tries < 80; tries++)
         {
             at = game._map.GetPassablePosition(EnumArea.Hall, this);

@@ -31,11 +31,11 @@ public sealed class AgentLodgerScheduleData
 }
 
 /// <summary>A spot of a place to which errands lead. One lodger at a time holds it, and may leave something there.</summary>
-public sealed class ApartmentSchedulePos(int group, EnumArea area, Cell at, Node? attach = null)
+public sealed class ApartmentSchedulePos(int group, EnumArea area, Square at, Node? attach = null)
 {
     public int Group => group;
     public EnumArea Area => area;
-    public Cell At => at;
+    public Square At => at;
     /// <summary>Who holds it, 0 while it is free, and who was there last.</summary>
     public int Using, Lodger;
     public bool IsFree => Using == 0;

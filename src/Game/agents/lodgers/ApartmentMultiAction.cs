@@ -209,7 +209,7 @@ public sealed class StateLodgerMulti : LodgerState
     {
         Release();
         lodger.visitParam = StaticData.IsRoom(target.Area) ? host.templateID : 0;
-        var (row, column) = target.Cell ?? (agent._positionCurrent.Row, agent._positionCurrent.Column);
+        var (row, column) = target.Square ?? (agent._positionCurrent.Row, agent._positionCurrent.Column);
         if (index > 0) (row, column) = (host._positionTo.Row + detail.deltaY * index, host._positionTo.Column + detail.deltaX * index);
         GoNear(target.Area, (row, column));
         KeepApart();

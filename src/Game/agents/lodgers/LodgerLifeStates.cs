@@ -33,7 +33,7 @@ public sealed class StateLodgerLeave : LodgerState
 [For(State.Travel)]
 public sealed class StateLodgerTravel : LodgerState
 {
-    static readonly Cell door = (10, 65);
+    static readonly Square door = (10, 65);
 
     protected override void EnterState()
     {

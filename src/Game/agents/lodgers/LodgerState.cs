@@ -32,9 +32,9 @@ public abstract class LodgerState : StateBase
         Enter(target.Area);
         lodger.lodgerActionAnim = target.Animation;
         Duration = action.Duration;
-        if (target.Cell is { } cell)
+        if (target.Square is { } square)
         {
-            GoNear(target.Area, cell);
+            GoNear(target.Area, square);
             (lodger.OffsetX, lodger.OffsetY, lodger.OffsetZ, lodger._flip) = target.Stand(lodger._positionTo.Row, lodger._positionTo.Column);
             if (target.Facility != null)
             {
@@ -60,20 +60,20 @@ public abstract class LodgerState : StateBase
     }
 
     /// <summary>Where he is seen when he uses it.</summary>
-    static Cell SeatOf(ActionTarget target)
+    static Square SeatOf(ActionTarget target)
     {
-        var (row, column) = target.Cell!.Value;
+        var (row, column) = target.Square!.Value;
         var (x, y, _, _) = target.Stand(row, column);
         return (row + (int)MathF.Round(2 * y), column + (int)MathF.Round(2 * x));
     }
 
-    bool IsFull(ActionTarget target) => target.Cell != null && IsCrowded(target.Area, SeatOf(target));
+    bool IsFull(ActionTarget target) => target.Square != null && IsCrowded(target.Area, SeatOf(target));
 
     /// <summary>The seat is free, but another lodger stands there. Clerks have their posts beside some, and are small.</summary>
     internal bool IsStoodOn(ActionTarget seat) => seat.Facility != null && !StaticData.IsRoom(seat.Area)
         && game._agents.Exists(other => other is AgentLodgerData && other != agent && other._areaTo == seat.Area && agent.Hides(SeatOf(seat), other, other._positionTo));
 
-    int Liking(ActionTarget target) => (IsFull(target) ? -1000 : 0) - (target is { Area: EnumArea.Hall, Cell: var (_, column) } ? Math.Abs(column - Desk) : 0);
+    int Liking(ActionTarget target) => (IsFull(target) ? -1000 : 0) - (target is { Area: EnumArea.Hall, Square: var (_, column) } ? Math.Abs(column - Desk) : 0);
 
     /// <summary>By "room" he means his own.</summary>
     protected void Enter(EnumArea area) => lodger.visitParam = StaticData.IsRoom(area) ? lodger.templateID : 0;
@@ -116,8 +116,8 @@ public abstract class LodgerState : StateBase
         (lodger.lodgerActionAnim, lodger._actionMoveAnim) = (next.ani, tables.GetActMoveAni(row.actGroup) ?? "");
         int times = next.times is [var least, var most] ? GameManager.random.Next(least, most + 1) : 1;
         turnLeft = Math.Max(1, (int)MathF.Round(times * LengthOf(next.ani) * StaticData.STATE_TICK_PER_SECOND));
-        if (turn == 1 || tables.GetCfgActArea(row.scene) is not { } cells) return;
-        GoNear(agent._areaTo, cells.Pick(GameManager.random));
+        if (turn == 1 || tables.GetCfgActArea(row.scene) is not { } squares) return;
+        GoNear(agent._areaTo, squares.Pick(GameManager.random));
         KeepApart();
         agent.SetOut();
     }

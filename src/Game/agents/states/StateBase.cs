@@ -98,7 +98,7 @@ public abstract class StateBase
 
     // ---- places -----------------------------------------------------------------------------------
 
-    protected void GoTo(EnumArea area, Cell at) => (agent._areaTo, agent._positionTo) = (area, at);
+    protected void GoTo(EnumArea area, Square at) => (agent._areaTo, agent._positionTo) = (area, at);
     protected void StayHere()
     {
         // Whoever was about to leave a friend's room visits him a little longer.
@@ -106,8 +106,8 @@ public abstract class StateBase
         GoTo(agent._areaCurrent, agent._positionCurrent);
     }
 
-    /// <summary>To the closest cell where he can stand.</summary>
-    protected void GoNear(EnumArea area, Cell at) => GoTo(area, game._map.GetNearestTile(area, at, agent) ?? at);
+    /// <summary>To the closest square where he can stand.</summary>
+    protected void GoNear(EnumArea area, Square at) => GoTo(area, game._map.GetNearestTile(area, at, agent) ?? at);
 
     /// <summary>To any free place, where nobody else stands and the bars of the screen hide nobody.</summary>
     protected void Stroll(EnumArea area)
@@ -123,7 +123,7 @@ public abstract class StateBase
     protected const float Lowest = -6.3f, LowestInHall = -4.95f, LowestInRoom = -4.6f;
     const int Walls = 3;
 
-    bool IsInSight(GameMap map, Cell at)
+    bool IsInSight(GameMap map, Square at)
     {
         var (from, end) = game._map.GetOpenColumns(agent._areaTo);
         return at.Column >= from + Walls && at.Column < Math.Min(end, map.Width) - Walls
@@ -136,7 +136,7 @@ public abstract class StateBase
 
     /// <summary>The middle of the front desk in the hall. The floor before it is for guests.</summary>
     internal const int Desk = 71;
-    internal static bool IsBeforeDesk(Cell at) => Math.Abs(at.Column - Desk) < 7 && at.Row < 16;
+    internal static bool IsBeforeDesk(Square at) => Math.Abs(at.Column - Desk) < 7 && at.Row < 16;
 
     /// <summary>To a point of the table, which he holds until he leaves.</summary>
     protected void GoTo(ActionPoint point)
@@ -161,15 +161,15 @@ public abstract class StateBase
     {
         if (!IsCrowded(agent._areaTo, agent._positionTo) || game._map.GetMap(agent._areaTo, agent) is not { } map) return;
         for (int range = 1; range < 12; range++)
-            foreach (var cell in GameMap.Around(agent._positionTo, range))
-                if (map.CanStand(cell) && IsInSight(map, cell) && !IsCrowded(agent._areaTo, cell)) { agent._positionTo = cell; return; }
+            foreach (var square in GameMap.Around(agent._positionTo, range))
+                if (map.CanStand(square) && IsInSight(map, square) && !IsCrowded(agent._areaTo, square)) { agent._positionTo = square; return; }
     }
 
-    /// <summary>So many cells round him are one place.</summary>
+    /// <summary>So many squares round him are one place.</summary>
     const int Heap = 4;
 
     /// <summary>He would stand in front of a face there, or have somebody before his own; and where two are, the third one walks on.</summary>
-    protected bool IsCrowded(EnumArea area, Cell at)
+    protected bool IsCrowded(EnumArea area, Square at)
     {
         int near = 0;
         foreach (var other in game._agents)

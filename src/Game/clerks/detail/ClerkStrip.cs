@@ -43,7 +43,7 @@ sealed class ClerkStrip : ListView<ClerkStrip.Face>
         {
             if (Clerk != clerk || figure.Who?.Idle != ClerkLook.StandOf(clerk)) figure.Show(AgentType.Clerk, clerk.gID);
             (Clerk, Selected, level.Text) = (clerk, chosen, $"{clerk._level}级");
-            var tone = Ui.Cell.ToneOf(clerk.ClerkConfig!.Quality);
+            var tone = Cell.ToneOf(clerk.ClerkConfig!.Quality);
             Tone = new(tone.Dark, tone.Base, tone.Light);
         }
 

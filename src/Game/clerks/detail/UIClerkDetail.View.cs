@@ -26,7 +26,7 @@ partial class UIClerkDetail
     ClerkStar _starDetail = null!;
     Chips _strips = null!;
     ClerkStrip _clerkScroll = null!;
-    ListView<Ui.Cell> _fragScroll = null!;
+    ListView<Cell> _fragScroll = null!;
 
     protected override Element View()
     {
@@ -57,7 +57,7 @@ partial class UIClerkDetail
         page.Add((_strips = new Chips("毛球", "绒毛") { OnSelect = _ => RefreshStrip() }).At(46, Foot + 22));
         page.Add(new Row { _num, new Button("全部", OnAllClick).Sized(154, 68) }.Pin(Place.TopRight, -46, Foot + 18));
         page.Add((_clerkScroll = new ClerkStrip(c => ShowClerk(c.gID))).Box(0, 1646, Engine.View.Width, 220));
-        page.Add((_fragScroll = new ListView<Ui.Cell>(sideways: true) { OnFill = ShowFrag, OnTap = cell => OnFragClick(cell.Id), Padding = 24 }).Box(22, 1646, Engine.View.Width - 22, 220));
+        page.Add((_fragScroll = new ListView<Cell>(sideways: true) { OnFill = ShowFrag, OnTap = cell => OnFragClick(cell.Id), Padding = 24 }).Box(22, 1646, Engine.View.Width - 22, 220));
         page.Add(_fragEmpty);
         return page;
     }
@@ -82,7 +82,7 @@ partial class UIClerkDetail
         protected override void Paint(SKCanvas c)
         {
             float r = Width / 2;
-            Ink.Disc(c, r, r, r, Ui.Cell.ToneOf(Quality).Light.WithAlpha(170));
+            Ink.Disc(c, r, r, r, Cell.ToneOf(Quality).Light.WithAlpha(170));
             Ink.Disc(c, r, r, r * 0.76f, Pal.Cream.Light.WithAlpha(130));
             LodgerPicture.Shade(c, r, r * 1.82f, r * 0.56f);
         }

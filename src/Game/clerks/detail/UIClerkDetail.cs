@@ -116,7 +116,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         else _clerkScroll.Reload(_clerkData, Clerk);
     }
 
-    void ShowFrag(Ui.Cell cell, int index)
+    void ShowFrag(Cell cell, int index)
     {
         var frag = _frags[index];
         cell.Show(frag.Id);

@@ -182,7 +182,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
             if (Clerk != "" && !away.Active) sleeper.PlaySkel("zhengchang/shuijiao");
             bunk.Free = Clerk == "";
             blanket.Active = !bunk.Free && !away.Active;
-            blanket.Tone = Ui.Cell.ToneOf(who?.ClerkConfig?.Quality ?? Quality.N);
+            blanket.Tone = Cell.ToneOf(who?.ClerkConfig?.Quality ?? Quality.N);
             name.Text = Clerk == "" ? "空床" : who?.Name ?? "";
             name.Colour = Clerk == "" ? Pal.Muted : Pal.Ink;
         }

@@ -89,7 +89,7 @@ public sealed class UIDormBuild : Panel<UIDormBuild, string>
             place.Add(new UIAgentInfo().Show(AgentType.Clerk, gid).Box(6, 0, 128, 128));
             if (!Works) place.Add(new Pressable { Tapped = () => OnClerkClick(Game.Apartment.ClerkGet(gid)!) }.Box(6, 0, 128, 128));
         }
-        else place.Add(new Ui.Cell("signs/plus") { Tapped = () => UIManager.ShowHint(i == 0 ? "请选择工作位毛球" : Team.Count == 0 ? "需要先安排工作位" : "请选择加油位毛球") }.Box(6, 0, 128, 128));
+        else place.Add(new Cell("signs/plus") { Tapped = () => UIManager.ShowHint(i == 0 ? "请选择工作位毛球" : Team.Count == 0 ? "需要先安排工作位" : "请选择加油位毛球") }.Box(6, 0, 128, 128));
         return place;
     }
 

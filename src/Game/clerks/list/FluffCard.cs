@@ -54,6 +54,6 @@ public sealed class FluffCard : Plate
     {
         public Quality Quality { get; set => Show(ref field, value); }
         protected override float Spill => 4;
-        protected override void Paint(SKCanvas c) => Ui.Cell.Grade(c, Quality);
+        protected override void Paint(SKCanvas c) => Cell.Grade(c, Quality);
     }
 }

@@ -8,7 +8,7 @@ sealed class HallGarbage : Node
 {
     const string Scrap = "left/scrap";
 
-    readonly Dictionary<Cell, Sprite> scraps = [];
+    readonly Dictionary<Square, Sprite> scraps = [];
 
     protected override void Tick()
     {

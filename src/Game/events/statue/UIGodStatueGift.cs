@@ -20,7 +20,7 @@ public sealed class UIGodStatueGift : Panel<UIGodStatueGift>
         var (dream, need) = StatueLevels.Present.costItemMap.First();
         _skel.Show("dream", dream);
         _skel.Player?.Play(0, "daiji");
-        _props.Refill(ConfigManager.Instance.GetReward(next.reward).items.Select(i => Ui.Cell.Of(i.itemType, i.itemNum).Sized(160, 160)));
+        _props.Refill(ConfigManager.Instance.GetReward(next.reward).items.Select(i => Cell.Of(i.itemType, i.itemNum).Sized(160, 160)));
         var data = GameManager.selfGame._yang;
         _progress.Set(data.cur, data.max);
         _progressTxt.Text = $"火种 {Numbers.Part(data.cur, data.max)}";

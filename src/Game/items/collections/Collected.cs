@@ -25,7 +25,7 @@ public sealed class CollectedCell : Element
     public const float High = 1560;
     const float NameHigh = 48;
 
-    readonly Ui.Cell cell = new Thing { TakesTouch = false }.Pin(Place.Top);
+    readonly Cell cell = new Thing { TakesTouch = false }.Pin(Place.Top);
     readonly Label name = new Label("", Ink.Note, true) { Align = Place.Centre }.Pin(Place.Bottom, 0, -4);
 
     public CollectedCell() : this(172) { }
@@ -64,7 +64,7 @@ public sealed class CollectedCell : Element
     }
 
     /// <summary>Whoever touches its name means it, and not the card on which it lies.</summary>
-    sealed class Thing : Ui.Cell
+    sealed class Thing : Cell
     {
         protected override bool Covers(Vector2 point) => base.Covers(point.Y > Height ? point with { Y = point.Y - NameHigh } : point);
     }

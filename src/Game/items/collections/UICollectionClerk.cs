@@ -67,6 +67,6 @@ public sealed class UICollectionClerkItem : Plate
     sealed class Ground : Part
     {
         public Quality Quality { get; set => Show(ref field, value); }
-        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 20, Ui.Cell.ToneOf(Quality).Light);
+        protected override void Paint(SKCanvas c) => Ink.Fill(c, Rect, 20, Cell.ToneOf(Quality).Light);
     }
 }

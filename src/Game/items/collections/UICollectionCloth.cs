@@ -58,7 +58,7 @@ public sealed class UICollectionClothSet : Plate
 
     readonly Picture _image = new Picture().Box(28, 24, 190, 190);
     readonly Strong _name = new Strong().At(244, 28);
-    readonly Ui.Cell[] _clothList = [.. Enumerable.Range(0, Most).Select(i => new Ui.Cell { TakesTouch = false }.Box(244 + i * 148, 88, 132, 132))];
+    readonly Cell[] _clothList = [.. Enumerable.Range(0, Most).Select(i => new Cell { TakesTouch = false }.Box(244 + i * 148, 88, 132, 132))];
 
     public UICollectionClothSet()
     {

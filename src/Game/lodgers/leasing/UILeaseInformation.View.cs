@@ -11,7 +11,7 @@ partial class UILeaseInformation
     Label _name = null!, _guestName = null!;
     Tag _job = null!, _character = null!;
     Quote _leaseText = null!;
-    Ui.Cell _detailProp = null!;
+    Cell _detailProp = null!;
     Strong _itemName = null!;
     Button _btnInvite = null!, _btnGift = null!, _btnCheckIn = null!;
     Heading _guests = null!;
@@ -37,7 +37,7 @@ partial class UILeaseInformation
             (_leaseText = new Quote()),
             new Row(28)
             {
-                (_detailProp = new Ui.Cell().Sized(132, 132)),
+                (_detailProp = new Cell().Sized(132, 132)),
                 new Column(8) { new Note("随身带着"), (_itemName = new Strong()) },
                 new Space(),
                 (_btnGift = new Button("礼物店", OnGiftBuyClick, icon: "signs/gift-box")).Sized(0, 68),

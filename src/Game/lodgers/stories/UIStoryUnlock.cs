@@ -14,7 +14,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
         if (tables.GetLodgerStoryProperty(id) is not { } story || tables.GetCfgLodger(story.lodger) is not { } lodger) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
         var thanks = new Row(20);
-        foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Ui.Cell.Of(currency, amount).Sized(130, 130));
+        foreach (var (currency, amount) in story.giveCurMap) thanks.Add(Cell.Of(currency, amount).Sized(130, 130));
         // He himself, and what the story is about.
         var teller = new Element
         {
@@ -28,7 +28,7 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
 
     public override void Close()
     {
-        foreach (var thanks in All<Ui.Cell>().Where(cell => UIManager.HasPurse(cell.Id))) UIManager.ShowMoneyEffect(true, InView.MiddleOf(thanks), count: 5, currency: thanks.Id);
+        foreach (var thanks in All<Cell>().Where(cell => UIManager.HasPurse(cell.Id))) UIManager.ShowMoneyEffect(true, InView.MiddleOf(thanks), count: 5, currency: thanks.Id);
         base.Close();
         GameManager.game.StartTutorial(EnumTutorial.Story, 1);
         GameManager.storage.CheckEasterEgg(CfgRedeem.Reader, GameManager.selfGame.Apartment._unlockStories.Count);

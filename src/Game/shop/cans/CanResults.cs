@@ -16,7 +16,7 @@ sealed class CanResults : Element
     readonly FigureView clerk = new FigureView().Box(325, 260, 430, 430);
     readonly UIProp thing = new UIProp().Box(390, 270, 300, 300);
     /// <summary>What he has left if he lives here already.</summary>
-    readonly Ui.Cell left = new Ui.Cell().Box(770, 556, 140, 140);
+    readonly Cell left = new Cell().Box(770, 556, 140, 140);
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
     readonly Price one = new() { Due = true }, ten = new() { Due = true };
@@ -71,7 +71,7 @@ sealed class CanResults : Element
         else thing.Show(best.prop!);
         name.Show(best);
         fresh.Active = best is { clerk: not "", full: false };
-        halo.Tone = Ui.Cell.ToneOf(best.Grade);
+        halo.Tone = Cell.ToneOf(best.Grade);
         note.Text = prizes.FindAll(p => p.full) is not [var known, .. var others] ? ""
             : others.Count > 0 ? "老朋友们各留下了一把绒毛"
             : $"{PrizeCard.NameOf(known)}已经在家，{(ConfigManager.Instance.GetCfgClerk(known.clerk)?.IsRare == false ? "没有空床，" : "这次")}留下 {known.prop!.itemNum} 团绒毛";
@@ -113,7 +113,7 @@ sealed class CanResults : Element
         {
             Ink.Shadow(c, Rect, 34, 6);
             Ink.Fill(c, Rect, 34, Pal.Cream.Light);
-            var tone = Ui.Cell.ToneOf(quality);
+            var tone = Cell.ToneOf(quality);
             var tag = SKRect.Create(24, 30, 80, 44);
             Ink.Fill(c, tag, 16, tone.Base);
             Ink.Rim(c, tag, 16, Pal.Ink);

@@ -55,11 +55,11 @@ sealed class PrizeCard : Part
 
     protected override void Paint(SKCanvas c)
     {
-        var tone = Ui.Cell.ToneOf(quality);
+        var tone = Cell.ToneOf(quality);
         Ink.Fill(c, Rect, 30, Pal.Cream.Light);
         Ink.Fill(c, new(9, 9, Width - 9, Height - Foot), 22, quality == Quality.N ? Pal.Sand.Light : tone.Light);
         Ink.Rim(c, Rect, 30, Pal.Ink);
-        if (quality != Quality.N) Ui.Cell.Grade(c, quality);
+        if (quality != Quality.N) Cell.Grade(c, quality);
         float room = Width - 48 - (count == "" ? 0 : Ink.Width(count, Ink.Body, true) + 12) - (left.Active ? Fluff : 0);
         var (text, size) = Ink.Fit(name, Ink.Note, room, true);
         Ink.Text(c, text, 24, Height - Foot / 2 + 1, size, Pal.Ink, true);

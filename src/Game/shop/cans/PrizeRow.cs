@@ -46,7 +46,7 @@ sealed class PrizeRow : Element
         {
             (picture.Source, name.Text, more.Text) = (theme.showAssetImg, theme.Name, open ? "收起" : "看看每一件");
             var quality = (Quality)(theme.quality - 1);
-            (grade.Text, grade.Tone) = ($"{quality}", Ui.Cell.ToneOf(quality));
+            (grade.Text, grade.Tone) = ($"{quality}", Cell.ToneOf(quality));
             (odds.Text, odds.Tone) = (line.Note, theme.id switch { "ST2022" => Pal.Honey, "ST2016" => Pal.Coral, "ST2012" => Pal.Sky, _ => Pal.Sand });
         }
         for (int i = 0; i < Across; i++)

@@ -134,7 +134,7 @@ public sealed class UIVipCard : Panel<UIVipCard, (string Card, string Goods)>
         var row = ConfigManager.Instance.GetCfgVipCard(What.Card)!;
         _window.Title = row.Name;
         _rewards.Refill();
-        foreach (var thing in ConfigManager.Instance.GetReward(row.reward).items) _rewards.Add(Ui.Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
+        foreach (var thing in ConfigManager.Instance.GetReward(row.reward).items) _rewards.Add(Cell.Of(thing.itemType, thing.itemNum).Sized(150, 150));
         RefreshTime();
     }
 

@@ -10,7 +10,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
     const float Wide = 800, CellSide = 156, CellGap = 12, Rim = 6, Edge = 32;
 
     readonly LetterPaper _paper = new();
-    readonly ListView<Ui.Cell> _things;
+    readonly ListView<Cell> _things;
     readonly Note _left = new();
     Column _words = null!;
     Card _goRewardContent = null!;
@@ -18,7 +18,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
     MailData _data = new();
     List<PropData> _rewards = [];
 
-    public UIMailDetail() => _things = new(make: () => new Ui.Cell().Sized(CellSide, CellSide), sideways: true) { Gap = CellGap, Padding = Rim, OnFill = ShowThing };
+    public UIMailDetail() => _things = new(make: () => new Cell().Sized(CellSide, CellSide), sideways: true) { Gap = CellGap, Padding = Rim, OnFill = ShowThing };
 
     protected override Element View()
     {
@@ -74,7 +74,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
         _things.Reload(_rewards.Count);
     }
 
-    void ShowThing(Ui.Cell cell, int index)
+    void ShowThing(Cell cell, int index)
     {
         cell.Show(_rewards[index].itemType, _rewards[index].itemNum);
         cell.Alpha = _data.IsRewardPending() ? 1 : 0.5f;

@@ -12,7 +12,7 @@ public sealed class UIMailItem : Control
     const float Radius = 26, Words = 200;
 
     readonly Avatar face = new Avatar().Pin(Place.Left, 36, -4).Sized(132, 132);
-    readonly Ui.Cell gift = new Ui.Cell().Pin(Place.Right, -28).Sized(124, 124);
+    readonly Cell gift = new Cell().Pin(Place.Right, -28).Sized(124, 124);
     readonly Picture opened = new Picture("signs/mail").Pin(Place.Right, -52).Sized(72, 72);
     string left = "";
 

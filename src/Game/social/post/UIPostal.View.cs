@@ -16,7 +16,7 @@ partial class UIPostal
     ListRow _friend = null!;
     ParcelBox _box = null!;
     Chips _grades = null!;
-    GridView<Ui.Cell> _items = null!;
+    GridView<Cell> _items = null!;
     Empty _empty = null!;
     Row _choice = null!, _ways = null!;
     PostWay _btnSlow = null!, _btnFast = null!;
@@ -28,7 +28,7 @@ partial class UIPostal
             (_friend = new ListRow(_nobody, "", "", OnFriendClick) { new Picture("post/stamp").Sized(70, 90) }),
             (_box = new ParcelBox(OnClickToReturnBag)),
             (_choice = new Row { (_grades = new Chips([.. grades.Select(g => $"{g}")]) { OnSelect = _ => OnGradeClick() }), new Space(), _count }),
-            (_items = new GridView<Ui.Cell>(5) { OnFill = Fill, OnTap = OnClickToSelectItem }),
+            (_items = new GridView<Cell>(5) { OnFill = Fill, OnTap = OnClickToSelectItem }),
             (_empty = new Empty("这一格是空的", "换个等级看看，探险路上和花园里都能捡到", "post/empty")),
             new Foot("letters"),
             (_ways = new Row(24, equal: true)

@@ -88,13 +88,13 @@ public sealed partial class UIPostal : Panel<UIPostal, string?>
         _btnFast.Show(costs.expressFastCostCurMap);
     }
 
-    void Fill(Ui.Cell cell, int i)
+    void Fill(Cell cell, int i)
     {
         cell.Show(_bag[i].itemType, _bag[i].itemNum);
         cell.Hasty = true;
     }
 
-    void OnClickToSelectItem(Ui.Cell cell)
+    void OnClickToSelectItem(Cell cell)
     {
         if (_selectedGiftList.Count >= StaticData.MostInParcel) { UIManager.ShowHint("已达最大选择上限", 3); return; }
         _selectedGiftList.Add(cell.Id);

@@ -8,13 +8,13 @@ namespace Lamplight.Game;
 /// <summary>A chest in a friend's house. Whoever stands beside it can try to open it, once.</summary>
 public sealed class ApartmentVisitChest : Sprite
 {
-    readonly Cell at;
+    readonly Square at;
     readonly Vector2 ground;
     readonly Board bubble;
     /// <summary>The player has been sent here to open it.</summary>
     bool called;
 
-    public ApartmentVisitChest(Cell at) : base("areas/visit-chest")
+    public ApartmentVisitChest(Square at) : base("areas/visit-chest")
     {
         this.at = at;
         Name = "chest";

@@ -82,16 +82,16 @@ public sealed class CharacterController : Node
         Scene.ResetCamera(Position.X);
     }
 
-    static Cell Free(GameMap map, Vector2 point)
+    static Square Free(GameMap map, Vector2 point)
     {
         var cell = map.GetMapTileByPosition(point);
         return map.IsPassable(cell) ? cell : map.GetNearestTile(cell, 1) ?? cell;
     }
 
     /// <summary>Feet stay on the floor and in the picture.</summary>
-    static Vector2 Ground(GameMap map, Cell cell)
+    static Vector2 Ground(GameMap map, Square square)
     {
-        var at = map.GetPositionByMapTile(cell);
+        var at = map.GetPositionByMapTile(square);
         return new(at.X, Math.Clamp(at.Y, Lowest, Math.Max(Lowest, Scene.CurrentArea is AreaFloor ? at.Y : Scene.CurrentArea!.File.floor - 0.2f)));
     }
 

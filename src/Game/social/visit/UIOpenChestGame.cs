@@ -5,7 +5,7 @@ using Lamplight.Rules;
 namespace Lamplight.Game;
 
 /// <summary>A needle swings over the lock of a chest; stopped in the red part it opens.</summary>
-public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Cell?>, IRewardCatcher
+public sealed class UIOpenChestGame : Panel<UIOpenChestGame, Square?>, IRewardCatcher
 {
     /// <summary>Degrees to both sides of the middle: the swing, and the part that is painted red on the dial.</summary>
     public const float Range = 60, SuccessRange = 10;

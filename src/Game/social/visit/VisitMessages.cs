@@ -20,7 +20,7 @@ partial class GameData
     /// <summary>Level of the house on the screen.</summary>
     public int HouseLevel => _host?.hl ?? AptLv;
     /// <summary>Chests that the player has not touched yet.</summary>
-    public readonly Dictionary<Cell, EnumArea> _visitChest = [];
+    public readonly Dictionary<Square, EnumArea> _visitChest = [];
 }
 
 public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<ApartmentRoomData>>
@@ -56,7 +56,7 @@ public sealed class VISIT_DATA_Handler : NetworkHandler<VISIT_DATA_Data<Apartmen
     }
 
     /// <summary>Some of the floor lies below the picture.</summary>
-    static Cell PlaceForChest(MapManager map)
+    static Square PlaceForChest(MapManager map)
     {
         const int Tries = 50;
         var draws = Enumerable.Range(0, Tries).Select(_ => map.GetPassablePosition(EnumArea.Hall, null));

@@ -4,8 +4,8 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>Cells of a grid drawn into the scene: pale outlines where something may stand, or, over a piece, green and coral ones.</summary>
-sealed class CellMarks : Visual
+/// <summary>Squares of a grid drawn into the scene: pale outlines where something may stand, or, over a piece, green and coral ones.</summary>
+sealed class SquareMarks : Visual
 {
     public enum Kind { Ground, Wall, Piece }
 
@@ -17,7 +17,7 @@ sealed class CellMarks : Visual
     readonly List<(SKPath Path, Tone Tone)> parts = [];
     SKRect reach;
 
-    public CellMarks(Kind kind)
+    public SquareMarks(Kind kind)
     {
         this.kind = kind;
         if (kind == Kind.Piece) Order = 2;
@@ -27,10 +27,10 @@ sealed class CellMarks : Visual
 
     public override SKRect Bounds => reach;
 
-    public void Show(GameMap map, IEnumerable<Cell> good, IEnumerable<Cell> bad)
+    public void Show(GameMap map, IEnumerable<Square> good, IEnumerable<Square> bad)
     {
         Clear();
-        foreach (var part in good.GroupBy(cell => cell.Column / Part)) Put(map, part, Pal.Leaf);
+        foreach (var part in good.GroupBy(square => square.Column / Part)) Put(map, part, Pal.Leaf);
         Put(map, bad, Pal.Coral);
         reach.Inflate(4, 4);
     }
@@ -42,13 +42,13 @@ sealed class CellMarks : Visual
         reach = SKRect.Empty;
     }
 
-    void Put(GameMap map, IEnumerable<Cell> cells, Tone tone)
+    void Put(GameMap map, IEnumerable<Square> squares, Tone tone)
     {
         float side = map.Data.factor * World.Unit, gap = kind == Kind.Piece ? 3 : 2;
         using var path = new SKPathBuilder();
-        foreach (var cell in cells)
+        foreach (var square in squares)
         {
-            var at = map.GetPositionByMapTile(cell) * World.Unit;
+            var at = map.GetPositionByMapTile(square) * World.Unit;
             path.AddRoundRect(Ink.Around(at.X, -at.Y, side, side).Grown(-gap), 9, 9);
             if (tone != Pal.Coral) continue;
             // Not everybody can tell the two colours apart.
