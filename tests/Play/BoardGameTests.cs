@@ -239,10 +239,14 @@ public sealed class BoardGameTests
         Match(player, (server, seats) => leaves < 0 ? new FootballMatch(server, seats) : new FiveMatch(server, seats), 1);
         var match = player.Server.Matches.Of(GameSaveLoad.UUID)!;
         player.Wait(4);
-        player.CutLine();
+        player.CutLine(() => GameManager.network.PlayFiveRound(7, 7, () => { }));
         if (leaves < 0) while (!match.IsOver) player.Server.Tick(player.Server.Now + 1000);
         else player.Server.Work("the end", () => match.Leave(leaves));
-        player.Until(() => GameManager.network.LoginDone && player.Texts().Any(t => t.Contains(told)), 20, told);
+        player.Until(() =>
+        {
+            player.SeeNot("没有办成");
+            return GameManager.network.LoginDone && player.Texts().Any(t => t.Contains(told));
+        }, 20, told);
         player.Wait(1);
         player.Picture($"match-back-{leaves}");
         player.NoErrors();

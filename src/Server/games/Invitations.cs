@@ -20,10 +20,11 @@ public sealed class Invitations : Topic
         return (CfgSmallGameMulti)Server.Tables.GetCfgSmallGame(id)!;
     }
 
-    GameRoom Own()
+    /// <summary>Null when it is there no more: the game has begun, or the server has ended meanwhile.</summary>
+    GameRoom? Own()
     {
         var room = Room;
-        Demand(room?.Owner == Player.Uid, "it is not his room");
+        Demand(room == null || room.Owner == Player.Uid, "it is not his room");
         return room;
     }
 
@@ -72,7 +73,7 @@ public sealed class Invitations : Topic
             if (why != PlayRespondEnum.Invite_Lacks || other?.CanLearn != true) friends.Remove(friend);
         }
         if (friends.Count == 0) return;
-        Demand(Room == null ? !IsBusy : Own().Game == game, "he plays already");
+        Demand(Own() is { } own ? own.Game == game : !IsBusy, "he plays already");
         Demand(Server.Tally.Allows($"invitations of {Player.Uid}", MostInAnHour, Tally.Hour), "too many invitations");
         var room = Room ?? Server.Matches.Rooms.Open(game, self);
         foreach (var friend in friends) room.Invite(friend, self);
@@ -103,11 +104,8 @@ public sealed class Invitations : Topic
     [Request("PLAY_START")]
     void Start()
     {
-        // The match may even be over.
-        if (Room == null && Server.Matches.Last(Player.Uid) != null) return;
-        var room = Own();
         // Somebody may just have gone.
-        if (room.CanStart) room.Start();
+        if (Own() is { CanStart: true } room) room.Start();
     }
 
     [Request("PLAY_CANCEL")]
@@ -116,8 +114,7 @@ public sealed class Invitations : Topic
     [Request("PLAY_KICK")]
     void Remove(PLAY_KICK_Data d)
     {
-        var room = Own();
-        if (room.Uninvite(d.other)) return;
+        if (Own() is not { } room || room.Uninvite(d.other)) return;
         Demand(d.other != Player.Uid, "it is his own room");
         // He may just have gone by himself.
         if (room.IsSeated(d.other)) room.Leave(d.other, PlayCancelEnum.Kick);

@@ -11,13 +11,12 @@ public sealed class Table : Topic
     Stake Mine => State<Stake>("stake");
     Match? Present => Server.Matches.Of(Player.Uid);
 
-    /// <summary>Null when it is over: a move that comes too late changes nothing.</summary>
+    /// <summary>Null when it is over, perhaps with the server on which it was played: a move that comes too late changes nothing.</summary>
     T? At<T>(out int seat) where T : Match
     {
-        var match = Server.Matches.Last(Player.Uid) as T;
-        Demand(match != null, "there is no such game");
-        seat = match.SeatOf(Player.Uid);
-        return match.IsOver ? null : match;
+        var match = Present;
+        seat = match?.SeatOf(Player.Uid) ?? -1;
+        return match as T;
     }
 
     /// <summary>He sits down, and pays.</summary>
