@@ -356,6 +356,24 @@ public sealed class LoginLineTests : IDisposable
         Assert.Equal((1, true), (asked, box.Exists));
     }
 
+    /// <summary>Somebody is invited as soon as his room has been cleaned: that takes a second answer.</summary>
+    [Fact]
+    public void No_button_is_pressed_twice_before_all_that_follows_from_it_is_done()
+    {
+        int asked = 0;
+        static void Ask(Action? done = null) => GameManager.network.Request("INFO_GET_SELF_DETAIL", done: done);
+        player.App.Canvas(CanvasLayer.Top).Add(new Dialog("", new Button("邀请", () => { asked++; Ask(() => Ask()); }, Kind.Main)));
+        player.Wait(0.5f);
+        held = [];
+        player.Tap("邀请");
+        var first = held;
+        held = [];
+        foreach (var text in first) line.Give(text);
+        player.Step();
+        player.Tap("邀请");
+        Assert.Equal(1, asked);
+    }
+
     /// <summary>He does not know yet that it was done, and would ask again.</summary>
     [Fact]
     public void After_a_broken_line_the_player_waits_for_what_he_had_asked_for()

@@ -13,6 +13,8 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
 
     UIMessageBox.Message? _question;
     double _since, _asked;
+    /// <summary>When the answer came for which the player has waited.</summary>
+    double _answered = -1;
     int _sequnceID;
     bool _dark;
 
@@ -26,9 +28,9 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
     {
         // The server answers in order: with the newest request the older ones are done, too.
         _sequnceID = What;
-        // What the game asks for by itself must not swallow the touch that is just being made.
+        // What the game asks for by itself must not swallow the touch that is just being made. What follows from an answer belongs to what he has touched before.
         var input = App.Current.Input;
-        bool wanted = _sequnceID < 0 || input.WentUp || input.Pressed(Key.Enter) || input.Pressed(Key.Space);
+        bool wanted = _sequnceID < 0 || input.WentUp || input.Pressed(Key.Enter) || input.Pressed(Key.Space) || _answered == App.Current.Clock.Unscaled;
         ToFront();
         // A question can be answered meanwhile.
         UIMessageBox.Shown?.ToFront();
@@ -62,7 +64,12 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
     }
 
     public void WaitFor(int request) => _sequnceID = request;
-    public void OnNetworkBack(int sequnceID) { if (sequnceID == _sequnceID) Hide(); }
+    public void OnNetworkBack(int sequnceID)
+    {
+        if (sequnceID != _sequnceID) return;
+        if (_black.Touchable) _answered = App.Current.Clock.Unscaled;
+        Hide();
+    }
 
     /// <summary>The line is looked for anew: the player's patience begins again.</summary>
     public void OnNetworkWaitReset() => _asked = App.Current.Clock.Unscaled;
