@@ -27,7 +27,7 @@ public sealed class FishingView : Element
     readonly Sprite lantern = new("fishing/lantern") { Pivot = new(0.5f, 0.3f), Depth = 1 };
     readonly Sprite hook = new("fishing/hook") { Pivot = new(0.5f, 0.12f), Scale = new(1.2f), Depth = -0.5f };
     readonly Dictionary<FishingGame.Fish, Swimmer> fishes = [];
-    string move = "";
+    string move = "", pond = "";
     bool feels;
 
     public FishingView(FishingGame game)
@@ -61,14 +61,27 @@ public sealed class FishingView : Element
 
     public void Show(string pond)
     {
+        this.pond = pond;
+        ShowHour();
+        foreach (var old in fishes.Values) old.DestroyNow();
+        fishes.Clear();
+        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => PointOf("yulou")));
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+    }
+
+    void ShowHour()
+    {
+        if (pond == "") return;
         sky.Source = Sky.Outdoors($"fishing/{pond}-back");
         (back.Source, under.Source, wave.Source) = ($"fishing/{pond}-back", $"fishing/{pond}-under", $"fishing/{pond}-wave");
         sun.Source = Sky.Outdoors("fishing/sun");
         moon.Active = Sky.Now(GameManager.game).IsClear;
         lantern.Active = GameManager.game._time.IsNight;
-        foreach (var old in fishes.Values) old.DestroyNow();
-        fishes.Clear();
-        foreach (var fish in Game.Fishes) scene.Scene.Add(fishes[fish] = new Swimmer(fish, () => PointOf("yulou")));
     }
 
     /// <summary>A mark of the boat, which sways.</summary>

@@ -37,14 +37,26 @@ public sealed class Backdrop : Picture
     protected override void OnActivated()
     {
         base.OnActivated();
+        lamps?.Scale = new(Flip ? -1 : 1, 1);
+        seen = null;
+        ShowHour();
+        // The page may lie open until evening.
+        EverySecond(ShowHour);
+    }
+
+    Sky? seen;
+
+    void ShowHour()
+    {
+        lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
         var sky = Sky.Now(GameManager.game);
+        if (seen == sky) return;
+        seen = sky;
         Source = indoors ? sky.Indoors.Over(Place) : Sky.Outdoors(Place);
         snow.Refill(from heap in heaps
                     where heap.states?.GetValueOrDefault(sky.Window) is { }
                     select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale, heap.scale * (heap.heaps ? GameManager.game.SnowDepth : 1)), Flip = heap.flip }
                         .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
-        lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
-        lamps?.Scale = new(Flip ? -1 : 1, 1);
     }
 
     /// <summary>As in the scene it brightens what lies round it.</summary>

@@ -12,7 +12,7 @@ public sealed partial class UIMap : Panel<UIMap>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnSwitchChange, Refresh);
+        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnDayNightChangeFinish);
         this.Watch(ShowCalls);
     }
 

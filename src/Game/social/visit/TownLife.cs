@@ -40,6 +40,25 @@ sealed class TownLife : Element
     protected override void OnActivated()
     {
         Looked(false);
+        ShowHour();
+        this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+        (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
+        catBoat.Player?.Play(0, "daiji");
+        // Somebody on the roof has seen the lens flash.
+        if (GameManager.game.Apartment.GetAllLiveInLodgers().FirstOrDefault() is { } lodger)
+        {
+            waving.Show("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
+            waving.Player?.Play(0, "ronghe/huishou");
+        }
+        foreach (var mill in mills) mill.TurnBy(360, 8, Ease.Linear).Idle(LoopKind.Onwards);
+        catBoat.MoveBy(70, 0, 9, Ease.InOutSine).Idle();
+        boat.MoveBy(150, 24, 14, Ease.InOutSine).Idle();
+        balloons.MoveBy(14, -46, 4, Ease.InOutSine).Idle();
+        bananas.MoveBy(-60, 110, 12, Ease.Linear).Idle();
+    }
+
+    void ShowHour()
+    {
         lamps.Active = GameManager.game._time.IsNight;
         var light = lamps.Active ? moonlit : SKColors.White;
         foreach (var thing in (Picture[])[.. mills, boat, balloons, bananas, eye]) thing.Colour = light;
@@ -55,19 +74,6 @@ sealed class TownLife : Element
         drops?.Destroy();
         drops = SkyFall.Of(Wide / World.Unit, Engine.View.Height / World.Unit)?.At(0, Engine.View.Height / 2 / World.Unit);
         if (drops != null) fall.Scene.Add(drops);
-        (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
-        catBoat.Player?.Play(0, "daiji");
-        // Somebody on the roof has seen the lens flash.
-        if (GameManager.game.Apartment.GetAllLiveInLodgers().FirstOrDefault() is { } lodger)
-        {
-            waving.Show("lodger", LodgerLook.SkinsOf(lodger.LodgerConfig, clothes: lodger.clothes));
-            waving.Player?.Play(0, "ronghe/huishou");
-        }
-        foreach (var mill in mills) mill.TurnBy(360, 8, Ease.Linear).Idle(LoopKind.Onwards);
-        catBoat.MoveBy(70, 0, 9, Ease.InOutSine).Idle();
-        boat.MoveBy(150, 24, 14, Ease.InOutSine).Idle();
-        balloons.MoveBy(14, -46, 4, Ease.InOutSine).Idle();
-        bananas.MoveBy(-60, 110, 12, Ease.Linear).Idle();
     }
 
     protected override void OnDeactivated()

@@ -47,11 +47,17 @@ public sealed class Desk : Element
     /// <summary>What lies on it has its own light at any hour, as a small game has.</summary>
     public bool IsLit { get; init; }
 
-    /// <summary>By night the page lies in the light of a lamp.</summary>
     protected override void OnActivated()
     {
-        table.Refill();
         if (IsPlace) return;
+        Lay();
+        this.Listen(EnumEvent.OnDayNightChangeFinish, Lay);
+    }
+
+    /// <summary>By night the page lies in the light of a lamp.</summary>
+    void Lay()
+    {
+        table.Refill();
         var pictures = App.Current.Pictures;
         bool night = !IsLit && GameManager.game._time.IsNight;
         var topic = "desk/" + (pictures.Has($"desk/{Topic}-left") ? Topic : "tea");
