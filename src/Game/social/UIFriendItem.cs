@@ -26,6 +26,7 @@ public sealed class UIFriendItem : Control
     readonly Button? act;
     readonly Round? chat, refuse;
     string age = "";
+    long when;
 
     public UIFriendItem() : this(Kind.Friend) { }
 
@@ -76,7 +77,8 @@ public sealed class UIFriendItem : Control
         face.Show(who.ava, who.avf);
         level.Text = $"{who.hl}级";
         desc.Text = words.ReplaceLineEndings(" ");
-        age = when == 0 ? "" : AgeOf(when);
+        this.when = when;
+        ShowAge();
         var social = GameManager.selfGame._social;
         chat?.Badge = GameManager.storage.GetChat(who.fid) is { unread: > 0 and var unread } ? Numbers.InBadge(unread) : null;
         // A neighbour who was turned away does not ask.
@@ -106,6 +108,14 @@ public sealed class UIFriendItem : Control
             return new() { fid = GameSaveLoad.UUID, nm = own.PlayerName, house = own._nickName, ava = own._avatar, avf = own._avatarBg, hl = own.AptLv, ol = 1 };
         }
     }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EverySecond(ShowAge);
+    }
+
+    void ShowAge() => Show(ref age, when == 0 ? "" : AgeOf(when));
 
     /// <summary>How long ago that was; the first minute is now.</summary>
     public static string AgeOf(long when)
