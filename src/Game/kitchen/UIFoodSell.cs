@@ -25,6 +25,8 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
     readonly List<Coin> _frags = [];
     /// <summary>Paid for, but the cook is still tasting.</summary>
     readonly List<PropData> _dropData = [];
+    /// <summary>On its way from the counter to the purse.</summary>
+    int _flying;
     Element _counter = null!;
     GridView<Ware> _props = null!;
     Empty _empty = null!;
@@ -56,13 +58,19 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         _frags.Clear();
         _dropData.Clear();
         _words.Active = true;
-        _banana.Amount = GameManager.game.Money;
+        _flying = 0;
+        ShowMoney();
     }
+
+    /// <summary>What lies on the counter is not in the purse yet.</summary>
+    void ShowMoney() => _banana.Amount = GameManager.game.Money - _flying - _frags.Sum(coin => coin.Worth) - _dropData.Sum(drop => drop.itemNum);
 
     protected override void OnActivated()
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnPropChange, Refresh);
+        // What is paid is told a moment after the money.
+        this.Listen(EnumEvent.OnMoneyChange, () => Call(ShowMoney, 0));
     }
 
     public bool Catches(RewardReason why) => why == RewardReason.ITEM_SELL_GULU;
@@ -112,7 +120,8 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         foreach (var coin in _frags)
         {
             int count = coin.Worth;
-            UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => _banana.Amount += count, 1, 0);
+            _flying += count;
+            UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => { _flying -= count; ShowMoney(); }, 1, 0);
             coin.Touchable = false;
             coin.KillTweens();
             coin.MoveBy(0, -300, 1.5f);
