@@ -45,7 +45,14 @@ public sealed partial class UILevel : Panel<UILevel>
     {
         base.OnActivated();
         this.Listen(Refresh, EnumEvent.OnAchiveFinish, EnumEvent.OnAchiveStatChange, EnumEvent.OnTutorialQuestFinish, EnumEvent.OnTutorialQuestReward);
-        this.Listen(EnumEvent.OnApartmentExpChange, () => AudioManager.PlaySmall(Gained));
+        this.Listen(EnumEvent.OnApartmentExpChange, OnGained);
+    }
+
+    /// <summary>What he has asked for is counted when it has flown there.</summary>
+    void OnGained()
+    {
+        AudioManager.PlaySmall(Gained);
+        if (GameManager.network is { LoginDone: true, Owed: 0 } && !UIManager.InTutorial) GetLevelReward();
     }
 
     protected override void OnDeactivated()
