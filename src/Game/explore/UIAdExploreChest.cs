@@ -30,6 +30,16 @@ public sealed class UIAdExploreChest : Panel<UIAdExploreChest>, IRewardCatcher
     {
         _skel.Player?.Play(0, "daiji");
         AudioManager.PlayAudioEffect(AudioNameEnum.Voice_Dog);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
+    }
+
+    public override void Refresh()
+    {
         _open.Text = AdManager.Word;
         _way.Text = $"它背着箱子跟了一路。{AdManager.Way}，它就打开给你看。";
         _left.Text = $"今天还能开 {GameManager.selfGame.GetAdLeftNum(AdvertType)} 次";

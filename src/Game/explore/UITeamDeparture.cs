@@ -29,7 +29,7 @@ public sealed partial class UITeamDeparture : Panel<UITeamDeparture, string>
         this.Listen(EnumEvent.OnPropChange, ShowItems);
         this.Listen(EnumEvent.OnExploreCarAdd, Refresh);
         this.Listen<string>(EnumEvent.OnStationCarDelete, OnUnloaded);
-        this.Listen(_clerks.RefreshClerks, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnClerkAttributeChange);
+        this.Listen(_clerks.RefreshClerks, EnumEvent.OnClerkSpStatusChange, EnumEvent.OnClerkAttributeChange, EnumEvent.OnClerkLost);
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _selectCats.Remove(gone); Refresh(); });
         this.Listen(EnumEvent.OnClerkLost, ShowLost);
         this.Listen(EnumEvent.OnExploreLocateChange, ShowTimes);

@@ -54,7 +54,7 @@ public sealed class UICookServe : Panel<UICookServe>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnSwitchChange);
     }
 
     /// <summary>Somebody looks for a dish to learn.</summary>

@@ -62,6 +62,7 @@ public sealed class LODGER_FAVOUR_WITH_Handler() : LodgerHandler<LODGER_FAVOUR_W
         lodger.ChangeRelation(d.target, d.favour);
         if (d.gift == 1) lodger._newBonds.Add(d.target);
         if (House.LodgerGet(d.target, true) is { } other) Bonds.Notice(lodger, other, before);
+        EventController.Invoke(EnumEvent.OnLodgerDetailRelationChange);
     }
 }
 
@@ -126,7 +127,11 @@ public sealed class LODGER_DIARY_READ_Handler() : LodgerHandler<LODGER_READ_DIAR
 
 public sealed class LODGER_LOG_ALL_Handler : NetworkHandler<LODGER_LOG_ALL_Data>
 {
-    protected override void Handle(LODGER_LOG_ALL_Data d) => GameManager.selfGame._lodgerLog = [.. d.ll.OrderByDescending(entry => entry.t)];
+    protected override void Handle(LODGER_LOG_ALL_Data d)
+    {
+        GameManager.selfGame._lodgerLog = [.. d.ll.OrderByDescending(entry => entry.t)];
+        EventController.Invoke(EnumEvent.OnLeaseInfoChange);
+    }
 }
 
 public sealed class LODGER_LOG_NEW_Handler : NetworkHandler<LODGER_LOG_NEW_Data>

@@ -17,7 +17,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     {
         base.OnActivated();
         this.Listen(RefreshSelf, EnumEvent.OnUserNickNameChange, EnumEvent.OnUserAvatarChange, EnumEvent.OnUserBirthChange);
-        this.Listen(EnumEvent.OnSwitchChange, RefreshRed);
+        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnClerkAdd, EnumEvent.OnWeddingChange);
     }
 
     protected override void Begin()
@@ -25,6 +25,10 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
         _birthPanel.Active = false;
         if (!_inited) GameManager.network.InfoGetSelfDetail(() => _inited = true);
         if (!Own._achive.IsAchiveTypeInited(AchiveType.LodgerWish)) GameManager.network.AchvGetInfo(AchiveType.LodgerWish, RefreshRed);
+    }
+
+    public override void Refresh()
+    {
         RefreshSelf();
         RefreshHouse();
         RefreshRed();

@@ -18,6 +18,12 @@ public sealed class UICollectionDecorate : Panel<UICollectionDecorate>
         new Foot("handbook"),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
     public override void Refresh()
     {
         _data = ConfigManager.Instance._cfgThemes.FindAll(t => t.type == OfHouse);

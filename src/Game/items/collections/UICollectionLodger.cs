@@ -17,6 +17,12 @@ public sealed class UICollectionLodger : Panel<UICollectionLodger>
         (_scroll = new GridView<UICollectionLodgerItem>(3) { OnFill = (item, i) => item.Show(_data[i]), OnTap = item => UICollectionLodgerDetail.Show(item.Lodger.id) }),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
+    }
+
     /// <summary>He lives here, or has asked for a room.</summary>
     public static bool IsMet(CfgLodger lodger) => GameManager.game.Apartment.LodgerExist(lodger.id);
 

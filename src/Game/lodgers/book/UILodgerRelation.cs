@@ -24,6 +24,12 @@ public sealed class UILodgerRelation : Panel<UILodgerRelation, string>
         _empty,
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnLodgerDetailRelationChange, Refresh);
+    }
+
     public override void Refresh()
     {
         if (GameManager.game.Apartment.LodgerGet(What, true) is not { } lodger) { Gone(); return; }
@@ -64,6 +70,12 @@ public sealed class UILodgerRelationAll : Panel<UILodgerRelationAll, string>
     {
         Close();
         UILodgerRelation.Show(row.Other);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnLodgerDetailRelationChange, Refresh);
     }
 
     /// <summary>Opens where the closest ones are.</summary>

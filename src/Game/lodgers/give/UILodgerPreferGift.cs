@@ -17,6 +17,12 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
         new Foot("gifts"),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
     public override void Refresh()
     {
         _lodgers = [.. GameManager.game.Apartment.GetAllLiveInLodgers().OrderBy(l => l.templateID)];
