@@ -51,10 +51,10 @@ public sealed class AreaGarden : AreaScene, IRewardCatcher
     protected override Vector2? SpotOf(string hint) => hint switch
     {
         // Where there is something to do: to harvest, to sow, or at least to feed.
-        "plant" => (Bed(p => p.sid == "") ?? Bed(p => p.IsRipe))?.WorldPosition,
+        "plant" => (Bed(p => p.sid == "") ?? Bed(p => p.IsRipe))?.Soil,
         // Of a certain kind at best.
-        _ when hint.StartsWith(Ripe) => (Bed(p => p.IsRipe && (hint == Ripe || p.Seed?.product == hint[Ripe.Length..])) ?? Bed(p => p.sid == "") ?? Bed(p => p.IsRipe) ?? Bed(p => p is { IsGrowing: true, su: 0 }))?.WorldPosition,
-        "plant_unlock" => Grounds.Find(g => g.Pos == GameManager.game._plantData.NextPos(g.Kind))?.WorldPosition,
+        _ when hint.StartsWith(Ripe) => (Bed(p => p.IsRipe && (hint == Ripe || p.Seed?.product == hint[Ripe.Length..])) ?? Bed(p => p.sid == "") ?? Bed(p => p.IsRipe) ?? Bed(p => p is { IsGrowing: true, su: 0 }))?.Soil,
+        "plant_unlock" => Grounds.Find(g => g.Pos == GameManager.game._plantData.NextPos(g.Kind))?.Soil,
         _ => base.SpotOf(hint),
     };
 

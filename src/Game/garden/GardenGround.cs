@@ -88,6 +88,8 @@ public sealed class GardenGround : Node
     public Plot? Plot => GameManager.game._plantData.Find(Kind, Pos);
     public bool IsFree => Plot is { sid: "" };
 
+    /// <summary>Where a hand points at it.</summary>
+    public Vector2 Soil => WorldPosition + new Vector2(0, 0.2f);
     /// <summary>The middle of its soil in the view.</summary>
     public Vector2 Middle => App.Current.World.Camera.ToScreen(WorldPosition + new Vector2(0, 0.45f));
 
