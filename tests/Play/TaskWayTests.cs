@@ -165,6 +165,7 @@ public sealed class TaskWayTests
             var hand = player.App.World.First<Hand>();
             var at = hand == null ? default : player.App.World.Camera.ToScreen(hand.Parent!.WorldPosition);
             Assert.True(hand == null || View.Seen.Contains(at.X, at.Y), $"{what} points at something out of sight in {place}");
+            Assert.True(hand == null || player.App.HitTest(at) != null || player.App.World.TapAt(at) != null, $"{what} points beside what it means in {place}");
             Assert.True(Shown<Hand>().All(h => h.Alpha == 1), $"{what} points at something that is scrolled away");
             Assert.True(hand != null || place != EnumArea.Hall || player.App.World.Camera.Position.X > 0 || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || Shown<Toast>().Count > 0, $"{what} leads nowhere");
         }
@@ -259,12 +260,13 @@ public sealed class TaskWayTests
     }
 
     [Fact]
-    public void Whom_the_hand_points_at_can_be_touched_behind_the_desk()
+    public void Whom_the_hand_points_at_can_be_touched_behind_the_desk_and_under_a_sign()
     {
         using var player = new Player();
         var who = People.All.First(f => f._data is AgentLodgerData { IsFreeHint: true, _areaCurrent: EnumArea.Hall, _checked: true });
         bool desk = false;
         who.Parent!.Add(new TapArea { Position = who.Position, Size = new(4, 4), Depth = -15, Tapped = () => desk = true });
+        who.Parent.Add(new Board { new Pressable { Tapped = () => desk = true }.Box(-200, -200, 400, 400) }.At(who.Position.X, who.Position.Y));
         GameRenderManager.Instance.ResetCamera(who.Position.X);
         EventController.Invoke(EnumEvent.OnTutorialQuestHint, "person-" + who._data.template);
         player.Step();

@@ -233,8 +233,8 @@ public partial class AreaScene : Node
         else Add(pointer);
         pointer.Depth = -40;
         pointer.SetLayer(RenderLayer.NightVisible);
-        // He may come to stand behind something, and is meant all the same.
-        if (person != null) pointer.Add(new TapArea { Size = new(1.2f, 2), Once = true, Tapped = () => AgentTaps.Tap(person) });
+        // He may come to stand behind something, or under its sign, and is meant all the same.
+        if (person != null) pointer.Add(new Pressable { Tapped = () => AgentTaps.Tap(person) }.Box(-64, -106, 128, 212));
     }
 
     const float UnderLock = 0.7f;
