@@ -140,13 +140,14 @@ static class TaskLists
         return true;
     }
 
-    /// <summary>To something that is worn out.</summary>
+    /// <summary>To something that is worn out, and has not made room for an outing.</summary>
     static bool Mend()
     {
-        var worn = Game.Apartment.AllFacilities.FirstOrDefault(f => f.IsBroken);
-        if (worn == null || ConfigManager.Instance.GetAreaMapData(worn.area) is not { } map) return Refuse("设施都好好的，坐旧了再来修");
-        GameRenderManager.Instance.ShowArea(worn.area);
-        GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(map, (worn.posX, worn.posY)).X);
+        var worn = Game.Apartment.AllFacilities.Where(f => f.IsBroken).ToList();
+        if (worn.Count == 0) return Refuse("设施都好好的，坐旧了再来修");
+        if (worn.Find(f => !Game.Apartment.IsCovered(f)) is not { } piece || ConfigManager.Instance.GetAreaMapData(piece.area) is not { } map) return Refuse("大家正在那儿玩，等散了场再来修");
+        GameRenderManager.Instance.ShowArea(piece.area);
+        GameRenderManager.Instance.ResetCamera(GameMap.GetMapPosition(map, (piece.posX, piece.posY)).X);
         return true;
     }
 
