@@ -58,6 +58,7 @@ public sealed partial class UILodgerDiary : Panel<UILodgerDiary, string>
         var pages = lodger._diary;
         _diaryIndex = Math.Clamp(index, 0, pages.Count - 1);
         (_btnLeft.Enabled, _btnRight.Enabled) = (_diaryIndex > 0, _diaryIndex < pages.Count - 1);
+        (_btnLeft.Dot, _btnRight.Dot) = (pages.Take(_diaryIndex).Any(p => p.read == 0), pages.Skip(_diaryIndex + 1).Any(p => p.read == 0));
         _pages.Refill(new Dropdown([.. pages.Select(p => $"{DateOf(p)}　{Tables.GetCfgLodgerDiary(p.id)?.Title}")]) { Selected = _diaryIndex, OnSelect = GoTo }.Fill());
 
         var page = pages[_diaryIndex];
