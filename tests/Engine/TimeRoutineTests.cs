@@ -37,7 +37,36 @@ public sealed class TimeRoutineTests : EngineTest
         App.Step(5);
         int first = App.Clock.Frame;
         Run(0.1f);
-        Assert.True(frames.Count(f => f > first) <= 4, string.Join(" ", frames));
+        Assert.True(frames.Count(f => f > first) <= 5, string.Join(" ", frames));
+    }
+
+    [Theory]
+    [InlineData(144)]
+    [InlineData(15)]
+    [InlineData(5)]
+    public void However_long_the_frames_are_everything_takes_its_time(int pace)
+    {
+        void Pass(float seconds) { for (int i = 0; i < MathF.Round(seconds * pace); i++) App.Step(1f / pace); }
+        Pass(2);
+        var node = Thing();
+        int letters = 0, repeats = 0, again = 0, moves = 0;
+        double began = App.Clock.Real, moved = 0;
+        IEnumerator<Wait?> Write() { for (; letters < 60; letters++) yield return Wait.Seconds(0.05f); }
+        void Again() { again++; node.Call(Again, 0.05f); }
+        void Move()
+        {
+            if (moves++ < 10) node.MoveBy(1, 0, 0.26f).Then(Move);
+            else moved = App.Clock.Real - began;
+        }
+        node.Run(Write());
+        node.Repeat(() => repeats++, 0.05f, 0.05f);
+        node.Call(Again, 0.05f);
+        Move();
+        Pass(2);
+        int each = 40, frame = Math.Max(1, 20 / pace);
+        Assert.All([letters, repeats, again], done => Assert.InRange(done, each - frame, each + frame));
+        Pass(1);
+        Assert.InRange(moved, 2.6 - 0.5 / pace, 2.6 + 1.5 / pace);
     }
 
     [Fact]

@@ -21,11 +21,11 @@ public sealed class CoreShellTests
         GameManager.game.FinishTutorial(EnumTutorial.Rest);
         player.Wait(0.1f);
         int first = GameManager.game._time.TotalSeconds;
-        double began = player.App.Clock.Unscaled, worst = 0;
+        double began = player.App.Clock.Real, worst = 0;
         for (int frame = 0; ; frame++)
         {
             player.Step(frame % 500 == 0 ? 0.45f : 0.06f + frame % 5 * 0.01f);
-            double passed = player.App.Clock.Unscaled - began;
+            double passed = player.App.Clock.Real - began;
             if (passed > 3600) break;
             worst = Math.Max(worst, Math.Abs(passed - (GameManager.game._time.TotalSeconds - first)));
         }

@@ -288,7 +288,7 @@ public sealed class Player : IDisposable
     {
         line?.Pass(PerFrame);
         App.Step(seconds);
-        Server.Tick(guest ? Server.Now : Noon + (long)(App.Clock.Unscaled * 1000));
+        Server.Tick(guest ? Server.Now : Noon + (long)(App.Clock.Real * 1000));
     }
 
     // ---- eyes ---------------------------------------------------------------------------------

@@ -145,7 +145,7 @@ public sealed partial class App : IDisposable
             Called(Node.Hook.Animate).Run(static n => n.RunAnimate(Current.Clock.Delta));
             Start();
             Called(Node.Hook.LateTick).Run(static n => n.RunLateTick());
-            Sounds.Update(Clock.UnscaledDelta);
+            Sounds.Update(Clock.RealDelta);
             Clock.EndFrame();
             Input.EndFrame();
             Bury();

@@ -101,10 +101,10 @@ partial class Input
         OnUp(app, touch.Start, touch.Id);
     }
 
-    const float Double = 0.5f, Near = 30, Glance = 0.1f;
+    const float Double = 0.5f, Near = 30;
     /// <summary>Whoever still taps on after so long has read what it costs, and means it. So far his finger strays meanwhile.</summary>
     const float Read = 1, Strays = 100;
-    /// <summary>How long there has been something to see: while a place is being made ready the picture stands still.</summary>
+    /// <summary>How long there has been something to see.</summary>
     double looked;
     /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
     double awaited;

@@ -119,9 +119,8 @@ public sealed partial class Input
 
     internal void Dispatch(App app)
     {
-        double passed = Math.Min(app.Clock.UnscaledDelta, Glance);
-        looked += passed;
-        if (Awaits) awaited += passed;
+        looked = app.Clock.Unscaled;
+        if (Awaits) awaited += app.Clock.UnscaledDelta;
         foreach (var touch in touches) (touch.Delta, touch.Moved, touch.IsNew) = (default, default, false);
         for (int left = events.Count; left > 0; left--)
         {

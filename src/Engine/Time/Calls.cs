@@ -1,13 +1,13 @@
 namespace Lamplight.Engine;
 
 /// <summary>A call that comes later, once or again and again. Unlike a routine it also comes while its target is switched off.</summary>
-sealed class LaterCall(object target, Action action, bool repeats)
+sealed class LaterCall(object target, Action action, bool repeats, double due, float interval)
 {
     public readonly object Target = target;
     public readonly Action Action = action;
     public readonly bool Repeats = repeats;
-    public double Due;
-    public float Interval;
+    public double Due = due;
+    public readonly float Interval = interval;
     public bool Cancelled;
 
     public bool Gone => Cancelled || Target is Node { Exists: false };
@@ -18,7 +18,7 @@ partial class Clock
     readonly List<LaterCall> calls = [];
 
     /// <summary>Calls an action after some seconds of frame time, unless the target is a node that no longer exists then.</summary>
-    public void Call(object target, Action action, float seconds) => calls.Add(new(target, action, false) { Due = Now + seconds });
+    public void Call(object target, Action action, float seconds) => calls.Add(new(target, action, false, Moment + seconds, seconds));
 
     /// <summary>Takes back the first such call that is still to come.</summary>
     public void Cancel(object target, Action action) => calls.Find(c => !c.Repeats && !c.Cancelled && c.Target == target && c.Action == action)?.Cancelled = true;
@@ -39,7 +39,7 @@ partial class Clock
     internal void Repeat(Node target, Action action, float first, float interval)
     {
         StopRepeating(target, action);
-        calls.Add(new(target, action, true) { Due = Now + first, Interval = interval });
+        calls.Add(new(target, action, true, Moment + first, interval));
     }
 
     internal void StopRepeating(Node target, Action? action)
@@ -57,15 +57,17 @@ partial class Clock
         for (int i = 0; i < calls.Count; i++)
         {
             var call = calls[i];
-            // What is added by a call waits for the next frame, or a call of itself after 0 s would never end.
-            if (i < present && !call.Gone && IsDue(call.Due))
+            // What a call adds, or what comes again, may be due within the same long frame. After 0 s it waits for the next, or it would never end.
+            for (bool first = i < present; !call.Gone && (first ? IsDue(call.Due) : call.Interval > 0 && call.Due <= Now); first = false)
             {
-                if (call.Repeats) call.Due = After(call.Due) + call.Interval;
+                Moment = After(call.Due);
+                if (call.Repeats) call.Due = Moment + call.Interval;
                 else call.Cancelled = true;
                 App.Guard(call.Action);
             }
             if (!call.Gone) calls[kept++] = call;
         }
         calls.RemoveRange(kept, calls.Count - kept);
+        Moment = Now;
     }
 }

@@ -54,7 +54,12 @@ public sealed class Routine
         else if (wait.Condition != null) Ask(wait.Condition);
         else if (wait.Tween != null) { if (!wait.Tween.Running) Step(clock.Now); }
         else if (wait.Routine != null) { if (!wait.Routine.Running) Join(wait.Routine, clock.Now); }
-        else if (wait != Wait.EndOfFrame && wait.Physics == 0 && clock.IsDue(due)) Step(clock.After(due));
+        else if (wait != Wait.EndOfFrame && wait.Physics == 0 && clock.IsDue(due))
+        {
+            Step(clock.After(due));
+            // Several short waits may be over within a long frame.
+            for (int i = 0; i < MostAtOnce && Running && wait is { Time: > 0 } && due <= clock.Now; i++) Step(due);
+        }
     }
 
     internal bool WaitsForEnd => Running && wait == Wait.EndOfFrame;
@@ -79,7 +84,8 @@ public sealed class Routine
     internal void Step(double time)
     {
         if (!Running || stepping) return;
-        at = time;
+        var before = clock.Moment;
+        at = clock.Moment = time;
         stepping = true;
         Exception? error = null;
         bool done = false;
@@ -92,6 +98,7 @@ public sealed class Routine
         stepping = false;
         if (!Running) Clear();
         else if (done || error != null) End(error);
+        clock.Moment = before;
     }
 
     /// <summary>False when nothing is left to do.</summary>
@@ -129,7 +136,7 @@ public sealed class Routine
     }
 
     // Who waits for the end of another goes on in the same moment: a frame more each time would slow the game down.
-    void Follow(Tween tween, int number) => tween.Completed += () => { if (waits == number) Step(clock.Now); };
+    void Follow(Tween tween, int number) => tween.Completed += () => { if (waits == number) Step(clock.Moment); };
     void Follow(Routine other, int number) => other.ended += () => { if (waits == number) Join(other, other.at); };
 
     void End(Exception? error)
@@ -156,7 +163,7 @@ partial class Clock
     {
         var routine = new Routine(this, owner, steps, failed);
         routines.Add(routine);
-        routine.Step(Now);
+        routine.Step(Moment);
         return routine;
     }
 

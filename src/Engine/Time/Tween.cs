@@ -38,6 +38,7 @@ public abstract class Tween
         (Target, Kind) = (target, kind);
         var clock = App.Current.Clock;
         made = clock.Frame;
+        elapsed = clock.Now - clock.Moment;
         clock.Add(this);
     }
 
@@ -110,9 +111,12 @@ public abstract class Tween
         if (Paused || killed) return;
         // One that was made in this frame shows its first state now and ends in a later frame at the earliest.
         bool fresh = made == clock.Frame;
-        if (!fresh && !(idles && App.Current.Calm)) elapsed += Unscaled ? Math.Min(clock.UnscaledDelta, Clock.LongestFrame) : clock.Delta;
+        if (!fresh && !(idles && App.Current.Calm)) elapsed += Unscaled ? clock.UnscaledDelta : clock.Delta;
         bool last = !fresh && elapsed >= Total - Tolerance;
-        if (Try(last ? Total : elapsed) && last) Complete();
+        if (!Try(last ? Total : Math.Max(0, elapsed)) || !last) return;
+        clock.Moment = clock.After(clock.Now - (elapsed - Total));
+        Complete();
+        clock.Moment = clock.Now;
     }
 
     /// <summary>Brings a step of a sequence to its own time.</summary>

@@ -10,7 +10,7 @@ partial class GameManager
     /// <summary>Seconds from step to step.</summary>
     const double Pace = 1.0 / StaticData.STATE_TICK_PER_SECOND;
     /// <summary>Until the next step is due. Where frames take too long nobody walks more slowly; while the game stands still nobody walks.</summary>
-    static readonly Wait _stateWait = Wait.Until(() => App.Current.Clock is { Scale: > 0 } clock && clock.Unscaled + clock.UnscaledDelta / 2 >= Instance._stepped + Pace);
+    static readonly Wait _stateWait = Wait.Until(() => App.Current.Clock is { Scale: > 0 } clock && clock.Real + clock.RealDelta / 2 >= Instance._stepped + Pace);
     /// <summary>More seconds at once than a slow computer needs for a frame.</summary>
     const int Hitch = 10;
 
@@ -28,7 +28,7 @@ partial class GameManager
     IEnumerator<Wait?> GameRun(float waitTime)
     {
         var clock = App.Current.Clock;
-        double counted = clock.Unscaled;
+        double counted = clock.Real;
         if (waitTime > 0)
         {
             yield return Wait.Seconds(waitTime);
@@ -44,7 +44,7 @@ partial class GameManager
             Step();
             yield return _stateWait;
             // Frames that take too long count less than they last. The house makes up for it as soon as a second is missing.
-            int seconds = Math.Max(1, (int)Math.Round(clock.Unscaled - counted));
+            int seconds = Math.Max(1, (int)Math.Round(clock.Real - counted));
             counted += seconds;
             // Where the computer has slept the server tells how late it is, as when the player has been away.
             if (seconds > Hitch)
@@ -59,7 +59,7 @@ partial class GameManager
         void Step()
         {
             // After a hitch or a pause nobody hurries.
-            _stepped = Math.Max(_stepped + Pace, clock.Unscaled - Pace / 2);
+            _stepped = Math.Max(_stepped + Pace, clock.Real - Pace / 2);
             game.ContinueState();
         }
     }

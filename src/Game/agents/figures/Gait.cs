@@ -12,6 +12,8 @@ sealed class Gait
 {
     /// <summary>Units in a second at which a figure makes up for what separates it from its way.</summary>
     const float Hurry = 1.5f, Jump = 2;
+    /// <summary>How quickly he is seen to go another way, or to stand.</summary>
+    const float Turns = 21;
     const int TooFar = 8;
     /// <summary>Steps that somebody may take between two looks at him.</summary>
     const int AtOnce = 2;
@@ -81,7 +83,7 @@ sealed class Gait
         walked = Math.Max(walked, goal);
         slip = Vectors.Towards(slip, default, Hurry * seconds);
         var to = At(walked) + slip;
-        if (seconds > 0) Speed = Vector2.Lerp(Speed, (to - Position) / seconds, 0.35f);
+        if (seconds > 0) Speed = Vector2.Lerp(Speed, (to - Position) / seconds, Math.Min(1, Turns * seconds));
         Position = to;
     }
 

@@ -62,11 +62,11 @@ public sealed class LeftBehind(AreaScene scene) : Node
     readonly Spot place = new(scene.Area, scene.Part);
     readonly Dictionary<LeftThing, LeftView> lying = [];
 
-    const int Looks = 15;
+    const float Looks = 0.25f;
 
     protected override void Tick()
     {
-        if (App.Current.Clock.Frame % Looks != 0) return;
+        if (!App.Current.Clock.Each(Looks)) return;
         var house = GameManager.game.Apartment;
         var left = house._left;
         left.RemoveAll(thing => thing.Place == place && thing.IsOver(house));

@@ -123,7 +123,7 @@ sealed class Messages : Node
             leaves = true;
             Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);
         }
-        else if ((pulled || App.Current.Clock.Frame % 10 == 0) && Free(now.Height) is var free && free != (middle, y))
+        else if ((pulled || App.Current.Clock.Each(0.16f)) && Free(now.Height) is var free && free != (middle, y))
         {
             (middle, y) = free;
             now.MoveTo(middle - View.Width / 2, y, pulled ? 0 : 0.18f, Ease.OutCubic).Unscaled();
