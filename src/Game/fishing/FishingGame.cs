@@ -82,7 +82,7 @@ public sealed class FishingGame
 
     public void Advance(float seconds)
     {
-        for (late = Math.Min(late + seconds, 0.25f); late >= Step; late -= Step) Tick();
+        for (late += seconds; late >= Step; late -= Step) Tick();
     }
 
     void Tick()

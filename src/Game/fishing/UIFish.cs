@@ -185,12 +185,12 @@ public sealed class UIFish : Panel<UIFish, string>, INoticeBoard
     {
         // No fish gets away with the bait unseen.
         if (_game.State != BoatState.Idle && IsCovered) return;
-        if (_action.State == PressState.Pressed && _game.HookIsFree && (_lifts += App.Current.Clock.Delta) > LiftEvery)
-        {
-            _lifts = 0;
-            _lifted = true;
-            _game.Act();
-        }
+        if (_action.State == PressState.Pressed && _game.HookIsFree)
+            for (_lifts += App.Current.Clock.Delta; _lifts > LiftEvery; _lifts -= LiftEvery)
+            {
+                _lifted = true;
+                _game.Act();
+            }
         _game.Rowing = _oars != 0 ? _oars : Keys;
         _game.Advance(App.Current.Clock.Delta);
         if (_newDay && _game.Hooked == null)
