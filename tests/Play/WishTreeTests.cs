@@ -349,7 +349,8 @@ public sealed class WishTreeTests
         player.Step(3601);
         player.Own(me => { foreach (var lodger in GameManager.game.Apartment.GetAllLiveInLodgers()) me.Get<Lodgers>().Find(lodger.template)!.ts = (int)AgentData.TravelStateEnum.TRAVEL; });
         player.Tap("wish-1");
-        player.See("能许这个愿的人现在不在");
+        // Some news of the last hour may be on the screen.
+        player.Until(() => player.Texts().Any(t => t.StartsWith("能许这个愿的人现在不在")), 3, "the reason");
         for (float t = 0; t < 5; t += 0.5f)
         {
             player.Wait(0.5f);
