@@ -58,7 +58,11 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.KeyDown(Keys.Of(e.key.key), Keys.Mods(e.key.mod), e.key.repeat); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.KeyUp(Keys.Of(e.key.key)); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.Input.KeyUp(Key.None); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                // What is let go in another window, nobody tells here.
+                app.Input.KeyUp(Key.None);
+                app.Input.Lose();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.Input.Return(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Write(Marshal.PtrToStringUTF8((nint)e.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "", Math.Max(0, e.edit.start)); break;
