@@ -179,6 +179,20 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("chosen next next", Taken());
     }
 
+    [Fact]
+    public void Two_fingers_that_lie_on_a_button_press_it_once()
+    {
+        Show(new Pressable { Tapped = () => told.Add("tap") });
+        foreach (int finger in new[] { 1, 2 }) Fingers.Down(on, finger);
+        foreach (int finger in new[] { 1, 2 })
+        {
+            Run(1);
+            Fingers.Up(on, finger);
+        }
+        Run(0.1f);
+        Assert.Equal("tap", Taken());
+    }
+
     sealed class Careful : Pressable
     {
         protected override bool TakesSecond(bool both) => both && base.TakesSecond(both);

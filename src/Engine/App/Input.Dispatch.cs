@@ -26,7 +26,7 @@ partial class Input
     {
         if (Find(id) is { IsDown: true } untold) OnLost(app, untold);
         touches.RemoveAll(t => t.Id == id);
-        var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at };
+        var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at, Came = looked };
         if (id == 0) (touch.Over, touch.Strays, mouse) = (mouse.Over, mouse.Strays, touch);
         touches.Add(touch);
         WentDown = true;
@@ -36,11 +36,11 @@ partial class Input
         touch.Tapped = hit == null ? app.World.TapAt(at) : null;
         touch.EndsWriting = Focus is TextField { HasWritten: true };
         // What the first tap has opened may have taken the keyboard.
-        if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, at)) Focus = hit?.Handler(Touched.Keys);
+        if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, touch)) Focus = hit?.Handler(Touched.Keys);
         Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
-        if (hit?.Handler(Touched.Down) is { } went && (went is Pressable || !IsSecond(went, at) || went.TakesSecond(went == last.On)))
+        if (hit?.Handler(Touched.Down) is { } went && (went is Pressable || !IsSecond(went, touch) || went.TakesSecond(went == last.On)))
             went.Tell(Touched.Down, touch);
     }
 
@@ -76,14 +76,14 @@ partial class Input
         if (taps && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
             && touch.Pressed.Handler(Touched.Click) is { } clicked)
         {
-            if (!IsSecond(clicked, at) || clicked.TakesSecond(clicked == last.On))
+            if (!IsSecond(clicked, touch) || clicked.TakesSecond(clicked == last.On))
             {
                 (last, awaited) = ((clicked, at, looked), 0);
                 clicked.Tell(Touched.Click, touch);
             }
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && hit == null && (!IsSecond(tapped, at) || tapped == last.On && !tapped.Once))
+        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && hit == null && (!IsSecond(tapped, touch) || tapped == last.On && !tapped.Once))
         {
             (last, awaited) = ((tapped, at, looked), 0);
             tapped.Tap();
@@ -114,11 +114,13 @@ partial class Input
     double lifted;
 
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
-    bool IsSecond(Node on, Vector2 at)
+    bool IsSecond(Node on, Touch touch)
     {
         bool known = on == last.On, spends = !known && on is Element { Costs: true };
+        // It lay there beside the finger that has pressed it.
+        if (known && touch.Came < last.Time) return true;
         double seen = looked - last.Time - (known ? 0 : awaited);
-        return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(at, last.At) < (spends ? Strays : Near);
+        return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
     }
 
     /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>

@@ -36,6 +36,8 @@ public sealed class Touch(int id)
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
     public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
+    /// <summary>When it came; see <see cref="Input.looked"/>.</summary>
+    internal double Came;
     /// <summary>What lies below has to be looked for again.</summary>
     internal bool Strays;
 
