@@ -127,7 +127,8 @@ public abstract class Control : Pressable
     void Move(ref Tween? tween, float from, float to, float seconds, Action<float> set)
     {
         tween?.Kill();
-        if (from != to) tween = Tween.Number(this, from, to, seconds, v => { set(v); Pose(); }).Unscaled();
+        // Whoever stops the button on its way does not mean how far it is pressed.
+        if (from != to) tween = Tween.Number(face, from, to, seconds, v => { set(v); Pose(); }).Unscaled();
     }
 
     void Pose()
