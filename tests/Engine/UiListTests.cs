@@ -295,6 +295,20 @@ public sealed class UiListTests : EngineTest
         Fingers.Wheel(new(500, 100), new(0, -1));
         Run(1);
         Assert.Equal((140, 0), (inner.Offset.X, outer.Offset.Y));
+        // One finger moves each of them; afterwards nobody holds either.
+        (Vector2 From, Vector2 To)[] ways = [(new(500, 250), new(480, 50)), (new(600, 250), new(400, 230))];
+        foreach (var (i, way) in ways.Index())
+        {
+            Fingers.Down(way.From, i + 1);
+            Fingers.Move(way.To, i + 1);
+            Run(0.1f);
+        }
+        foreach (var (i, way) in ways.Index()) Fingers.Up(way.To, i + 1);
+        Run(0.1f);
+        outer.Offset = default;
+        Fingers.Wheel(new(500, 800), new(0, -1));
+        Run(1);
+        Assert.Equal(140, outer.Offset.Y);
     }
 
     [Fact]

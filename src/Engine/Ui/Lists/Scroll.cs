@@ -20,7 +20,6 @@ public class Scroll : Element
 
     Vector2 speed, offset, told = new(float.NaN), pulled, turned, seen, from;
     Vector2? goal;
-    Scroll? passedTo;
     bool held;
 
     public Scroll(bool horizontal = false, bool vertical = true)
@@ -97,28 +96,28 @@ public class Scroll : Element
     {
         var way = Vector2.Abs(touch.Position - touch.Start);
         var far = Furthest;
-        passedTo = (way.X > way.Y ? far.X : far.Y) > 0 ? null : Parent?.Above<Scroll>();
-        if (passedTo != null) { passedTo.OnTouchDragBegin(touch); return; }
+        if ((way.X > way.Y ? far.X : far.Y) <= 0 && Parent?.Above<Scroll>() is { } outer)
+        {
+            touch.Dragged = outer;
+            outer.OnTouchDragBegin(touch);
+            return;
+        }
         if (far != default) touch.LetGo();
         (held, from, goal, speed, pulled) = (true, offset, null, default, default);
         Drag(touch);
     }
 
-    protected override void OnTouchDragMove(Touch touch)
-    {
-        if (passedTo != null) passedTo.OnTouchDragMove(touch); else Drag(touch);
-    }
+    protected override void OnTouchDragMove(Touch touch) => Drag(touch);
 
     protected override void OnTouchDragEnd(Touch touch)
     {
-        if (passedTo != null) passedTo.OnTouchDragEnd(touch);
-        else if (PageLength > 0)
+        if (PageLength > 0)
         {
             float way = Horizontal ? touch.Start.X - touch.Position.X : touch.Start.Y - touch.Position.Y;
             Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
         }
         else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
-        (passedTo, held) = (null, false);
+        held = false;
     }
 
     /// <summary>Along a strip goes only a finger that hardly rises: what lies in it is mostly pulled out.</summary>
@@ -290,7 +289,7 @@ public class Scroll : Element
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        (held, passedTo, goal, speed, pulled, turned) = (false, null, null, default, default, default);
+        (held, goal, speed, pulled, turned) = (false, null, default, default, default);
         // Who comes back begins at the beginning.
         offset = Content.Position = default;
         Content.Scale = Vector2.One;
