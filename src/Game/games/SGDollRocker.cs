@@ -26,7 +26,7 @@ public sealed class SGDollRocker : Element
     /// <summary>How far it is drawn, y down; 1 is the ordinary speed of what it leads.</summary>
     public Vector2 Way { get; private set; }
 
-    protected override void OnTouchDown(Touch touch) => finger = touch;
+    protected override void OnTouchDown(Touch touch) => finger ??= touch;
     protected override void OnTouchUp(Touch touch) { if (touch == finger) finger = null; }
     protected override void OnDeactivated() => finger = null;
 
