@@ -143,6 +143,31 @@ public sealed class IntruderTests : IDisposable
         Assert.Equal((money, 0), (GameManager.game.Money, GameManager.game._history.ApartmentStealCount_History));
     }
 
+    /// <summary>He takes a hundredth of the purse, and no half bananas.</summary>
+    [Theory]
+    [InlineData(99, false)]
+    [InlineData(9000, true)]
+    public void A_rope_brings_only_what_it_has_caught(int bananas, bool brings)
+    {
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Pay("M1", GameManager.game.Money - bananas));
+        // The guard would meet him first.
+        GameManager.selfGame._agents.OfType<AgentClerkData>().First(clerk => clerk._work == WorkType.patrol).SetWork(WorkType.lease);
+        var thief = Comes("BN101");
+        bool Throws() => player.App.World.Find("lasso", inactive: false) != null;
+        for (int i = 0; i < 900 && !Throws(); i++)
+        {
+            if (People.Find(thief) == null) GameRenderManager.Instance.ShowArea(thief._areaCurrent);
+            player.Step(0.1f);
+        }
+        bool flies = false;
+        player.Until(() =>
+        {
+            flies |= player.App.Canvas(CanvasLayer.Message).All<Picture>().Any(p => p.Source == "icons/M1");
+            return !Throws();
+        }, 3, "the rope's return");
+        Assert.Equal((brings, brings), (flies, GameManager.game.Money < bananas));
+    }
+
     [Fact]
     public void What_the_player_spends_after_a_rope_that_caught_nothing_is_not_called_stolen()
     {

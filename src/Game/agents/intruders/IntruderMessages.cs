@@ -117,10 +117,10 @@ partial class NetworkManager
 
     /// <summary>An intruder does what he came for, to those people or to nobody in particular; but not while a lesson or a game keeps the player from him.</summary>
     /// <returns>False when nothing comes of it.</returns>
-    public bool NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks)
+    public bool NpcActionBegin(string npc, IEnumerable<string> lodgers, IEnumerable<string> clerks, Action? ended = null)
     {
         if (UIManager.InTutorial || GameManager.Instance.smallGaming) return false;
-        Request("NPC_ACTION_BEGIN", new NPC_ACTION_BEGIN_Data { gid = npc, lodgers = [.. lodgers], clerks = [.. clerks] }, showWaiting: false);
+        Request("NPC_ACTION_BEGIN", new NPC_ACTION_BEGIN_Data { gid = npc, lodgers = [.. lodgers], clerks = [.. clerks] }, ended: ended, showWaiting: false);
         return true;
     }
 

@@ -47,10 +47,11 @@ public sealed class AgentThiefData : AgentMischiefData
 [For(State.Thief)]
 public sealed class StateThief : IntruderState
 {
-    /// <summary>Steps after which the rope flies, and after which it has caught something.</summary>
-    const int Throws = 3, Catches = 7;
+    /// <summary>Steps after which he swings his rope, after which it flies, and after which it has caught something.</summary>
+    const int Swings = 3, Throws = 6, Catches = 7;
 
     int steps;
+    Lasso? rope;
 
     AgentThiefData thief => (AgentThiefData)agent;
 
@@ -63,7 +64,6 @@ public sealed class StateThief : IntruderState
                 StayHere();
                 // The purse is on the left.
                 thief._flip = 1;
-                thief.Act("shuaisheng", 2);
                 Duration = thief.DeedTakes;
                 break;
             case AgentThiefData.Deed.Out:
@@ -77,13 +77,23 @@ public sealed class StateThief : IntruderState
     {
         if (thief.Does != AgentThiefData.Deed.Action || !thief.Alive) return;
         steps++;
-        if (steps == Throws && People.Find(agent) is { } figure) figure.Add(new Lasso(figure));
-        if (steps == Catches && agent.IsOwn && GameManager.network.NpcActionBegin(thief.gid, [], [])) agent.game._history.ApartmentStealCount_History++;
+        if (steps == Swings) thief.Act("shuaisheng", 2);
+        if (steps == Throws && People.Find(agent) is { } figure) figure.Add(rope = new Lasso(figure));
+        if (steps != Catches) return;
+        int money = agent.game.Money;
+        if (agent.IsOwn && GameManager.network.NpcActionBegin(thief.gid, [], [], () => rope?.Bring(GameManager.selfGame.Money < money))) agent.game._history.ApartmentStealCount_History++;
+        else rope?.Bring(false);
     }
 
     protected internal override void FinishState()
     {
         if (thief.Does == AgentThiefData.Deed.Out) agent.Destory();
         else thief.Do(AgentThiefData.Deed.Move);
+    }
+
+    protected internal override void ExitState()
+    {
+        base.ExitState();
+        rope?.Bring(false);
     }
 }
