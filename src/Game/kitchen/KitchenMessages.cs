@@ -5,7 +5,7 @@ namespace Lamplight.Game;
 partial class NetworkManager
 {
     /// <summary>Cooks so many portions of each recipe.</summary>
-    public void FoodMake(OrderedDictionary<string, int> map, Action? done = null) => Request("FOOD_MAKE", new FOOD_MAKE_Data { map = map }, done);
+    public void FoodMake(OrderedDictionary<string, int> map, Action? done = null, Action? ended = null) => Request("FOOD_MAKE", new FOOD_MAKE_Data { map = map }, done, ended);
     public void FoodUnlock(string recipe, Action? done = null) => Request("FOOD_UNLOCK", new FOOD_UNLOCK_Data { rid = recipe }, done);
     /// <summary>Hands a dish to somebody who stands in line.</summary>
     public void CookEat(string lodger, string food) => Request("COOK_EAT", new COOK_TAKING_FOOD_Data { lodgerId = lodger, food = food });

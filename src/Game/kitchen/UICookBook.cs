@@ -170,15 +170,11 @@ public sealed partial class UICookBook : Panel<UICookBook>
     {
         AudioManager.PlayAudioEffect(AudioNameEnum.Cook_Food);
         // A lesson does not let him wait.
-        _anim.Start(UIManager.InTutorial ? 0 : Cooks, () =>
+        _anim.Start(UIManager.InTutorial ? 0 : Cooks, () => GameManager.network.FoodMake(_selected, done: () =>
         {
-            _anim.End();
-            GameManager.network.FoodMake(_selected, () =>
-            {
-                _selected = [];
-                Refresh();
-            });
-        });
+            _selected = [];
+            Refresh();
+        }, ended: _anim.End));
     }
 
     // ---- learning -----------------------------------------------------------------------------------
