@@ -29,7 +29,10 @@ public sealed class WorkshopTests
         player.Own(me => { me.Get<Lamplight.Server.Purse>().Add("M17", 200); me.Get<Switches>().Unlock(("S2", "A114")); });
         player.Wait(1);
         int money = GameManager.game.Money;
-        // Wherever it is touched.
+        // The drawer is only a drawer, unless the hand of a task points there.
+        player.Tap("drawer");
+        Assert.Null(UIAreaUnlock.Shown);
+        StaticData.DoJump(7);
         player.Tap("drawer");
         player.Tap("开放");
         Assert.Equal(money - 200, GameManager.game.Money);

@@ -237,6 +237,8 @@ public partial class AreaScene : Node
         if (person != null) pointer.Add(new Pressable { Tapped = () => AgentTaps.Tap(person) }.Box(-64, -106, 128, 212));
     }
 
+    protected bool IsPointedAt(string hint) => pointer != null && sought == hint;
+
     const float UnderLock = 0.7f;
 
     /// <summary>Before the number of a flower, and the id of somebody who lives here.</summary>

@@ -79,14 +79,11 @@ public sealed class AreaWorkshop : AreaScene
         else Unlocks.Ask(GoodsOf(bench));
     }
 
-    /// <summary>Pulled out towards whoever looks on. It belongs to a bench that may still be for sale.</summary>
+    /// <summary>Pulled out towards whoever looks on.</summary>
     public void OnDrawerClick(Fixture drawer)
     {
-        if (benches.Find(b => b.Table.Name == "facilities" && !IsBenchOpen(b)) is { } bench)
-        {
-            OnBenchClick(bench.Table);
-            return;
-        }
+        // Whoever follows the hand means the bench.
+        if (IsPointedAt("workshop_facility")) OnBenchClick(this["facilities"]!);
         const float Shut = 0.4f;
         var tray = (Sprite)drawer.Look!;
         if (drawer.State == "open")
