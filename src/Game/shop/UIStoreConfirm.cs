@@ -8,7 +8,6 @@ namespace Lamplight.Game;
 public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
 {
     const int MostAtOnce = 99;
-    const string MonthCard = "G903001";
     /// <summary>Shops that take something else than money.</summary>
     static readonly string[] exchanges = ["S901", "S101", "SCDB03"];
 
@@ -68,8 +67,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         (_worn.Active, _image.Active) = (costume != null || car != null, costume == null && car == null);
         _worn.Show(costume != null ? Portrait.Of(costume) : car != null ? new(car.Name, car.skelRes, [], "xingshi") : null);
         var card = ConfigManager.Instance.GetCfgVipCard(UIMall.CardOf(new() { goodsId = What }) ?? "");
-        var daily = What == MonthCard ? "后续每日可领" : card?.days == 1 ? "今天有" : "每天有";
-        _items.Refill(card == null ? [.. Cells(items), .. Surprise(Row)] : [.. Named("马上有", items), .. Named(daily, ConfigManager.Instance.GetReward(card.reward).items)]);
+        _items.Refill(card == null ? [.. Cells(items), .. Surprise(Row)] : [.. Named("马上有", items), .. Named(card.Text("daily"), ConfigManager.Instance.GetReward(card.reward).items)]);
         // The name of a pack does not tell how many are in it.
         _items.Active = card != null || items.Count > 1 || Row.Count > 1 && Row.Name != "";
         // Furniture is seen in a room with all that belongs to it, and what stands in the hall in the hall.
