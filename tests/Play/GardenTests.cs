@@ -196,9 +196,12 @@ public sealed class GardenTests
         player.Wait(1);
         player.Picture("garden-dig-poor");
         Assert.NotNull(UIAdBananaShortage.Shown);
+        // The rent has just come in.
+        GameManager.game._purse[Coins.Bananas] = money;
+        player.Wait(0.5f);
+        Assert.Null(UIAdBananaShortage.Shown);
         player.Press(Key.Escape);
         player.Wait(0.5f);
-        GameManager.game._purse[Coins.Bananas] = money;
         player.Tap("ground-14");
         player.Picture("garden-dig");
         player.Tap("开垦");

@@ -130,7 +130,7 @@ public abstract class UIBase : Element
         void Offer()
         {
             // The answer may come when the player has closed the panel.
-            if (Active && !Leaves && GameManager.game.IsAdAvailable("ADT002")) UIAdBananaShortage.Show((Math.Max(delta, 5000), _type), GetCanvas);
+            if (Active && !Leaves && GameManager.game.IsAdAvailable("ADT002")) UIAdBananaShortage.Show((delta, _type), GetCanvas);
         }
     }
 

@@ -8,12 +8,15 @@ namespace Lamplight.Game;
 public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing, UIType Panel)>
 {
     const string _adId = CfgAd.Bananas;
+    const int Least = 5000;
     const float Wide = 924, High = 200, Foot = 28;
 
     readonly Label _bananaNum = new("", 40, bold: true) { Align = Place.Left };
     readonly Label _how = new("", Ink.Note) { Align = Place.Left, Least = 24 };
     readonly Plate _content;
     int _delta;
+    /// <summary>With so many bananas he needs it no more.</summary>
+    int _enough;
 
     public UIAdBananaShortage() => _content = new Plate
     {
@@ -32,11 +35,13 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnUIHide, OnUIHide);
+        this.Listen(EnumEvent.OnMoneyChange, () => { if (GameManager.game.Money >= _enough) Close(); });
     }
 
     protected override void Begin()
     {
-        _delta = Math.Max(What.Missing, ConfigManager.Instance._cfgConstant.advertBanana);
+        _enough = GameManager.game.Money + What.Missing;
+        _delta = Math.Max(Least, ConfigManager.Instance._cfgConstant.advertBanana);
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
         _how.Text = AdManager.Way + "就能领";
         _content.FinishTweens();
