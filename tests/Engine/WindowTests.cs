@@ -9,7 +9,7 @@ public sealed class WindowTests : EngineTest
     [InlineData(1920, 1080, 3413.3f, 1920)]
     [InlineData(412, 960, 1080, 2516.5f)]
     // So far the scenery goes.
-    [InlineData(4000, 1000, 4608, 1920)]
+    [InlineData(4000, 1000, 4915, 1920)]
     [InlineData(300, 1200, 1080, 2520)]
     public void More_of_the_place_is_seen_in_a_wider_or_taller_window(int width, int height, float wide, float high)
     {

@@ -56,6 +56,27 @@ public sealed class WideTests
         void Save(string name) => player.Picture($"wide/{name}-{width}x{height}");
     }
 
+    /// <summary>That of a maximised window on a monitor of 21:9.</summary>
+    [Fact]
+    public void The_scenery_goes_on_to_the_edges_of_the_widest_view()
+    {
+        const int Wide = 430, High = 168;
+        using var player = new Player();
+        player.Resize(Wide, High);
+        UIApartment.Dismiss();
+        List<string> dark = [];
+        foreach (var area in Enum.GetValues<EnumArea>().Where(area => area is EnumArea.Floor or not (EnumArea.Living or EnumArea.Room1 or EnumArea.Room2 or EnumArea.Room3 or EnumArea.Visit or EnumArea.VisitLoad) && AreaScene.Read(area) != null))
+        {
+            if (area == EnumArea.Floor) GameRenderManager.Instance.ShowStorey(1); else GameRenderManager.Instance.ShowArea(area);
+            player.Step();
+            using var seen = player.App.Picture(Wide, High);
+            using var pixels = SkiaSharp.SKBitmap.FromImage(seen);
+            var nothing = SkiaSharp.SKColor.Parse("2B3148");
+            dark.AddRange(from x in new[] { 0, Wide - 1 } where Enumerable.Range(0, High).Count(y => pixels.GetPixel(x, y) == nothing) > High / 10 select $"{area} at {x}");
+        }
+        Assert.Empty(dark);
+    }
+
     /// <summary>Its floor, and no line of what lies below.</summary>
     [Fact]
     public void A_room_fills_a_window_of_an_odd_height()

@@ -7,7 +7,7 @@ partial class App
     static readonly SKColor dusk = SKColor.Parse("2B3148");
 
     /// <summary>Width to height of the widest view, and height to width of the tallest: so far the scenery goes.</summary>
-    const float Widest = 2.4f, Tallest = 21 / 9f;
+    const float Widest = 2.56f, Tallest = 21 / 9f;
 
     /// <summary>Pixels of the window for one unit of the view.</summary>
     public float PixelScale { get; private set; } = 1;

@@ -13,7 +13,7 @@ public sealed class SkyFall : Node
     const float Slow = 700;
     /// <summary>Wide windows show it beside the house.</summary>
     const string Street = "beside/street";
-    const float StreetWide = 15.4f;
+    const float StreetWide = 16.86f;
     /// <summary>So near to the picture of the street that the house stands before it.</summary>
     const float Behind = 0.5f;
     /// <summary>White ones would be lost before a pale ground.</summary>

@@ -10,7 +10,7 @@ public sealed class UITutoDayNightChange : Panel<UITutoDayNightChange>
 
     readonly Picture _sky = new(), _puff = new(), _below = new Picture().Box(0, 1920, 1080, 400);
     /// <summary>They spread over all of the widest window, and from one sun only.</summary>
-    readonly Picture _rays = new Picture("guide/day-rays").Box(-1764, -320, 4608, 1420);
+    readonly Picture _rays = new Picture("guide/day-rays").Box(-1918, -320, 4916, 1420);
     readonly Mirrored _more = new(() => new Picture());
     /// <summary>Sun and moon come behind it, and it stays where it is.</summary>
     readonly Picture _town = new();

@@ -22,7 +22,7 @@ sealed class TownLife : Element
     readonly Element now = new();
     /// <summary>The weather.</summary>
     readonly SceneView fall = new SceneView().Box(-Beside, 0, Wide, Engine.View.Height);
-    const float Beside = 1240, Wide = 2160 + 2 * Beside;
+    const float Beside = 1394, Wide = 2160 + 2 * Beside;
     Particles? drops;
 
     static Picture Wheel(float x, float y, float size) => new Picture("areas/map-mill-wheel").Sized(size, size).Around(Place.Centre).At(x, y);
@@ -31,7 +31,7 @@ sealed class TownLife : Element
     {
         Touchable = false;
         // The country goes on, for wide windows.
-        foreach (var (name, x, wide, flip) in new[] { ("coast-west", -1240, 1240, true), ("coast-left", -220, 220, false), ("east", 2160, 1240, true), ("right", 2160, 220, false) })
+        foreach (var (name, x, wide, flip) in new[] { ("coast-west", -Beside, Beside, true), ("coast-left", -220, 220, false), ("east", 2160, Beside, true), ("right", 2160, 220, false) })
             Add(new Backdrop("beside/worldmap-" + name) { Flip = flip }.Box(x, 0, wide, 1920));
         foreach (var part in (Element[])[lamps, now, .. mills, catBoat, boat, balloons, bananas, eye, waving, fall]) Add(part);
         fall.Camera.HalfHeight = Engine.View.Height / 2 / World.Unit;

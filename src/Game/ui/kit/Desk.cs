@@ -9,7 +9,9 @@ namespace Lamplight.Game.Ui;
 /// </summary>
 public sealed class Desk : Element
 {
-    const float Wide = 1770, Near = 1100;
+    const float Wide = 1924, Near = 1100;
+    /// <summary>Above and below the page it goes so far to the right.</summary>
+    const float Ends = 1425;
     static readonly SKColor wood = SKColor.Parse("CC9A6C"), byNight = SKColor.Parse("BD99A8");
 
     readonly SKPaint paint = new();
@@ -63,7 +65,7 @@ public sealed class Desk : Element
         var topic = "desk/" + (pictures.Has($"desk/{Topic}-left") ? Topic : "tea");
         var ground = pictures.Has(topic + "-cloth") ? topic + "-cloth" : "desk/wood";
         var colour = night ? byNight : SKColors.White;
-        float middle = (View.Width - Wide) / 2;
+        float middle = Ends - Wide;
         (bool Right, float X, float Y)[] sides = [(false, -Wide, 0), (true, View.Width, 0), (false, middle, -View.Height), (false, middle, View.Height)];
         foreach (var (right, x, y) in sides)
         {

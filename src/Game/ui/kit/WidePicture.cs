@@ -8,7 +8,7 @@ namespace Lamplight.Game.Ui;
 /// </summary>
 public sealed class WidePicture : Element
 {
-    const float Wide = 1770, High = 300;
+    const float Wide = 1924, High = 300;
 
     /// <param name="middle">The picture itself, too, not only what lies round it.</param>
     public WidePicture(string name, bool middle = true, bool mirrored = false)
