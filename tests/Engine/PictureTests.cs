@@ -54,6 +54,14 @@ public sealed class PictureTests : EngineTest
     }
 
     [Fact]
+    public void Nothing_shines_through_where_two_shapes_meet_between_pixels()
+    {
+        App.Pictures.Put("test/wall", Encoding.UTF8.GetBytes("""<svg xmlns="http://www.w3.org/2000/svg" width="20" height="400" viewBox="0 0 20 400"><path d="M0 0H20V200.5H0Z" fill="#FFFFFF"/><path d="M0 200.5H20V400H0Z" fill="#FFFFFF"/></svg>"""));
+        using var pixels = App.Pictures.Get("test/wall")!.PeekPixels();
+        Assert.Equal(SKColors.White, pixels.GetPixelColor(10, 200));
+    }
+
+    [Fact]
     public void A_photo_in_a_small_frame_loses_none_of_its_lines()
     {
         using var photo = new SKBitmap(320, 320);

@@ -81,9 +81,9 @@ sealed class PrintShop : IDisposable
 
     static void Finish(Print print, SKImageInfo info, SKData data)
     {
-        var pixels = MemoryMarshal.Cast<byte, uint>(data.AsSpan());
+        var pixels = MemoryMarshal.Cast<byte, uint>(data.Span);
         // Without alpha a backdrop costs half the time to draw.
-        bool opaque = !Translucent(pixels);
+        bool opaque = IsOpaque(pixels);
         print.Part = opaque || print.Whole ? info.Rect : Inked(pixels, info.Width, info.Height);
         var part = print.Part;
         if (part.Width * part.Height > info.Width * info.Height * 3L / 4)
@@ -97,11 +97,18 @@ sealed class PrintShop : IDisposable
         data.Dispose();
     }
 
-    static bool Translucent(ReadOnlySpan<uint> pixels)
+    /// <summary>Shapes that meet between two pixels leave a line through which a little of what lies behind is seen. In a picture without other holes it is closed.</summary>
+    static bool IsOpaque(Span<uint> pixels)
     {
-        foreach (var pixel in pixels)
-            if (pixel < 0xFF000000) return true;
-        return false;
+        int open = 0;
+        foreach (uint pixel in pixels)
+            if (pixel < 0xFF000000 && (pixel < 0x80000000 || ++open > pixels.Length / 100)) return false;
+        if (open == 0) return true;
+        foreach (ref uint pixel in pixels)
+            if (pixel < 0xFF000000) pixel = 0xFF000000 | Whole(pixel, 16) | Whole(pixel, 8) | Whole(pixel, 0);
+        return true;
+
+        static uint Whole(uint pixel, int at) => Math.Min(255, (pixel >> at & 255) * 255 / (pixel >> 24)) << at;
     }
 
     /// <summary>The part that is not empty.</summary>
