@@ -99,6 +99,20 @@ public sealed class WaysTests
         player.NoErrors();
     }
 
+    /// <summary>From the camp to a clerk on the road, from there to all of them, and back to the camp.</summary>
+    [Fact]
+    public void A_way_to_a_panel_that_is_still_open_below_ends_there()
+    {
+        using var player = new Player();
+        UIExploreMapList.Show();
+        UIClerkDetail.Show(null);
+        player.Tap("全部");
+        player.Tap("去营地");
+        player.Wait(1);
+        Assert.Equal([UIType.ExploreMapList], UIManager.GetAllActiveUI().Where(p => p.GetCanvas == CanvasLayer.Top).Select(p => p._type));
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_menu_makes_room_for_a_hand_and_comes_back_unless_the_player_has_rolled_it_up()
     {

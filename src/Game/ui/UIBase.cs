@@ -15,6 +15,8 @@ public abstract class UIBase : Element
     public CanvasLayer GetCanvas { get; private set; }
     /// <summary>Still seen, but on its way out.</summary>
     internal bool Leaves { get; set; }
+    /// <summary>The player is on his way elsewhere, and has not come back to it.</summary>
+    internal bool IsLeft { get; set; }
 
     /// <summary>The parts of the panel; called once.</summary>
     protected abstract Element View();
@@ -98,6 +100,7 @@ public abstract class UIBase : Element
         if (GetCanvas is CanvasLayer.Top or CanvasLayer.Message) Tooltip.HideAll();
         ToFront();
         Active = true;
+        IsLeft = false;
     }
 
     /// <summary>The player closes the panel.</summary>

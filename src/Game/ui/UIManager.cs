@@ -81,8 +81,9 @@ public sealed partial class UIManager
     public static bool Leave(Func<bool> way)
     {
         var before = GetAllActiveUI().FindAll(panel => panel.GetCanvas == CanvasLayer.Top);
+        foreach (var panel in before) panel.IsLeft = true;
         if (!way()) return false;
-        foreach (var panel in before) Hide(panel._type);
+        foreach (var panel in before.Where(panel => panel.IsLeft)) Hide(panel._type);
         return true;
     }
 
