@@ -25,6 +25,7 @@ public sealed class UIAdCatBoatSpeed : Panel<UIAdCatBoatSpeed>
     {
         base.OnActivated();
         EverySecond(ShowTime);
+        this.Listen(Refresh, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
     }
 
     public override void Refresh()

@@ -33,6 +33,7 @@ public sealed class UIMonthSign : Panel<UIMonthSign>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnRealDateChange, GameManager.network.SignMonthGetData);
+        this.Listen(Refresh, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
         this.Listen(EnumEvent.OnMonthSignChange, () =>
         {
             // A new month begins at the top.

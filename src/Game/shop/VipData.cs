@@ -14,6 +14,8 @@ public sealed class VIPCardData
         _data.RemoveAll(c => c.vcard == card.vcard);
         _data.Add(card);
         EventController.Invoke(EnumEvent.OnVipCardChange);
+        // With or without it a gift costs something else.
+        EventController.Invoke(EnumEvent.OnAdAll);
     }
 
     public VIP_CARD_Data? GetVIPData(string card) => _data.Find(c => c.vcard == card);

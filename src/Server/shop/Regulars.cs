@@ -25,7 +25,8 @@ public sealed class Regulars : Topic
     int Level => Server.Tables._cfgVIP.Count(row => Sum.rmb >= row.needRmb);
 
     /// <summary>A card spares its holder the adverts.</summary>
-    internal bool SparesAdverts => Cards.GetValueOrDefault(Server.Tables._cfgConstant.adFreeCardId)?.end > Now;
+    internal bool SparesAdverts => Cards.GetValueOrDefault(FilmCard)?.end > Now;
+    string FilmCard => Server.Tables._cfgConstant.adFreeCardId;
 
     internal void Pay(int rmb)
     {
@@ -48,8 +49,13 @@ public sealed class Regulars : Topic
         Send("VIP_CARD", RecordOf(row.id, held));
     }
 
+    /// <summary>The client shows that no adverts have to be seen.</summary>
+    bool spared;
+
     protected internal override void Tick()
     {
+        if (spared && !SparesAdverts) Send("VIP_CARD", RecordOf(FilmCard, Cards[FilmCard]));
+        spared = SparesAdverts;
         // The computer's clock may have been ahead, here and below.
         Sum.day = Math.Min(Sum.day, Today);
         if (Level > 0 && Sum.day != Today)

@@ -8,7 +8,7 @@ sealed class AdvertButton(string text, Action tapped, Kind kind = Kind.Plain) : 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnAdTicketChange, ShowSign);
+        this.Listen(ShowSign, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
         ShowSign();
     }
 

@@ -36,14 +36,16 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnUIHide, OnUIHide);
         this.Listen(EnumEvent.OnMoneyChange, () => { if (GameManager.game.Money >= _enough) Close(); });
+        this.Listen(Refresh, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
     }
+
+    public override void Refresh() => _how.Text = AdManager.Way + "就能领";
 
     protected override void Begin()
     {
         _enough = GameManager.game.Money + What.Missing;
         _delta = Math.Max(Least, ConfigManager.Instance._cfgConstant.advertBanana);
         _bananaNum.Text = $"香蕉不够？送你 {Numbers.Of(_delta)}";
-        _how.Text = AdManager.Way + "就能领";
         _content.FinishTweens();
         OnWindowChange();
         _content.Position.Y = High;

@@ -16,7 +16,7 @@ public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
     /// <summary>What was in it, until everybody has seen it opened.</summary>
     List<PropData>? _props;
 
-    protected override Element View() => new Dialog("走廊上的包裹", new Button("先放着", Close), _btnAd = new Button("", OnAdClick, Kind.Main)) { _skel, _rewardTxt, _leftTxt.Centred() };
+    protected override Element View() => new Dialog("走廊上的包裹", new Button("先放着", Close), _btnAd = new AdvertButton("", OnAdClick, Kind.Main)) { _skel, _rewardTxt, _leftTxt.Centred() };
 
     protected override void Begin()
     {
@@ -25,9 +25,20 @@ public sealed class UIAdLodgerGift : Panel<UIAdLodgerGift>, IRewardCatcher
         _skel.Player?.Queue(0, "daiji");
         var range = ConfigManager.Instance.GetCfgAd(_adType)?.ice is { Count: > 1 } ice ? ice : [20, 60];
         _rewardTxt.Text = $"里面沙沙响，大概有 {range[0]}~{range[1]} 根香蕉。";
+        _btnAd.Why = null;
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
+    }
+
+    public override void Refresh()
+    {
         int left = GameManager.selfGame.GetAdLeftNum(_adType);
         (_leftTxt.Text, _leftTxt.Active) = ($"剩余次数：{left}", left > 0);
-        (_btnAd.Text, _btnAd.Icon, _btnAd.Why) = (AdManager.Word + "拆开", AdManager.Sign, null);
+        _btnAd.Text = AdManager.Word + "拆开";
     }
 
     void OnAdClick() => AdManager.Instance.Ask(new() { adid = _adId });
