@@ -12,8 +12,29 @@ public sealed class UIProp : Cell
     public static readonly string[] Sizes = ["", "短款", "长款", "宽松款"];
     static readonly Ui.Tone[] sizeTones = [Ui.Pal.Leaf, Ui.Pal.Honey, Ui.Pal.Sky, Ui.Pal.Leaf];
 
-    /// <summary>Shows an item, currency or style of furniture and how much of it the player has.</summary>
-    public void Show(string id, bool isRecipe = false) => Show(id, Owned(id), isRecipe);
+    /// <summary>What of the player's it counts, and the number that it wrote: somebody may have put another word there.</summary>
+    (string Id, string Told) owned;
+
+    /// <summary>Shows an item, currency or style of furniture and how much of it the player has, also when that changes.</summary>
+    public void Show(string id, bool isRecipe = false)
+    {
+        Show(id, Owned(id), isRecipe);
+        owned = (id, Amount);
+    }
+
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen<string>(EnumEvent.OnPropSpecificChange, CountAnew);
+        this.Listen<string>(EnumEvent.OnCurrencyChange, CountAnew);
+    }
+
+    void CountAnew(string changed)
+    {
+        if (changed != owned.Id || Amount != owned.Told) return;
+        Tell(Owned(changed));
+        owned.Told = Amount;
+    }
 
     /// <param name="among">Other kinds may lie beside it: what it is for is told by a mark.</param>
     public void Show(PropData prop, bool among = true)
@@ -31,6 +52,7 @@ public sealed class UIProp : Cell
 
     void Show(string id, int count, bool isRecipe)
     {
+        owned = default;
         var tables = ConfigManager.Instance;
         if (tables.GetCfgProp(id) == null && tables.GetCurrencyProp(id) is { Length: > 0 } coin) base.Show(coin, count);
         else base.Show(id, count);

@@ -20,9 +20,15 @@ partial class Cell
     {
         Id = id;
         var row = ConfigManager.Instance.GetCfgProp(id);
-        (Picture, Quality, Count) = (row?.iconRes ?? "", (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4), count);
-        // Of money the player wants to know how much.
-        if (count > 0 && id.Length > 1 && id[0] == 'M' && char.IsAsciiDigit(id[1])) Amount = Numbers.Of(count);
+        (Picture, Quality) = (row?.iconRes ?? "", (Quality)Math.Clamp((row?.quality ?? 1) - 1, 0, 4));
+        Tell(count);
         Tip = row == null ? null : (row.Name, row.Desc);
+    }
+
+    /// <summary>Of money the player wants to know how much.</summary>
+    protected void Tell(long count)
+    {
+        if (count > 0 && Id.Length > 1 && Id[0] == 'M' && char.IsAsciiDigit(Id[1])) Amount = Numbers.Of(count);
+        else Count = count;
     }
 }
