@@ -80,6 +80,8 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         _tracks.Repaint();
         _steps.Reload(_cfgs.Count);
         if (_season != Data._endMs) _steps.ScrollTo(Math.Max(0, Reached - 3));
+        // The next one has its own card.
+        if (_season > 0 && _season != Data._endMs) UIGodZhanlingBuyPlus.Ask(Refresh);
         _season = Data._endMs;
         _tasks.Reload(_shown.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
