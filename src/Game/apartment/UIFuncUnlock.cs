@@ -23,7 +23,7 @@ public sealed class UIFuncUnlock : Panel<UIFuncUnlock>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnLeaseInfoChange);
+        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
         this.Listen(EnumEvent.OnCurrencyChange, _items.Refresh);
     }
 

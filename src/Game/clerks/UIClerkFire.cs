@@ -22,6 +22,12 @@ public sealed class UIClerkFire : Panel<UIClerkFire, string>
         };
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnClerkLost, EnumEvent.OnClerkSpStatusChange);
+    }
+
     public override void Refresh()
     {
         if (GameManager.game.Apartment.ClerkGet(What) is not { } clerk) { Gone(); return; }

@@ -17,6 +17,12 @@ public sealed class UIAreaRoof : Panel<UIAreaRoof>
         new Row(equal: true) { new Button("回大厅", OnHallClick, Kind.Main).Sized(0, 112) },
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
+    }
+
     public override void Refresh()
     {
         _data = [.. GameManager.game.Apartment._rooms.OrderBy(r => r.id)];

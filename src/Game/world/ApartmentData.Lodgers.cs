@@ -92,6 +92,7 @@ partial class ApartmentData
         LodgerRemove(id);
         _left.RemoveAll(thing => thing.Whose == lodger.Name);
         GetLodgerRoom(id)?.ChangeLodger("");
+        EventController.Invoke(EnumEvent.OnLodgerAdd);
     }
 
     /// <summary>Lets somebody move into a room, alone.</summary>

@@ -30,6 +30,12 @@ public sealed class UICollectionClerk : Panel<UICollectionClerk>
         _scroll.ScrollTo(0);
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnClerkAdd, EnumEvent.OnClerkDel);
+    }
+
     public override void Refresh()
     {
         _data = ConfigManager.Instance._cfgClerks.FindAll(c => _tabs.Selected == 0 ? c.rareLv >= Rare : c.rareLv == Rare - 1 + _tabs.Selected);

@@ -74,6 +74,13 @@ sealed class Neighbours : ListView<LodgerFace>
         OnTap = face => tapped(face.Lodger!);
     }
 
+    /// <summary>Some go out or come home while they are seen.</summary>
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        EverySecond(Refresh);
+    }
+
     public void Show(List<AgentLodgerData> all, AgentLodgerData now)
     {
         (this.all, this.now) = (all, now);

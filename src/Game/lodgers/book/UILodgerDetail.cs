@@ -31,7 +31,7 @@ public sealed partial class UILodgerDetail : Panel<UILodgerDetail, string?>
     {
         base.OnActivated();
         this.Listen<int>(EnumEvent.OnLodgerDetailTab, OnLodgerDetailTab);
-        this.Listen(Refresh, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnCollectRedChange, EnumEvent.OnLodgerDetailRelationChange, EnumEvent.OnPropChange);
+        this.Listen(Refresh, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnCollectRedChange, EnumEvent.OnLodgerDetailRelationChange);
         this.Listen<string>(EnumEvent.OnLodgerStatusStateChange, lodger => { if (lodger == _lodger?.template) RefreshFeelings(); });
         EverySecond(ShowPlace);
     }

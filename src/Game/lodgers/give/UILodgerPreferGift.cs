@@ -20,7 +20,7 @@ public sealed class UILodgerPreferGift : Panel<UILodgerPreferGift>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnPropChange, Refresh);
+        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
     public override void Refresh()

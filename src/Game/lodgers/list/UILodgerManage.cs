@@ -20,6 +20,7 @@ public sealed partial class UILodgerManage : Panel<UILodgerManage>
     {
         base.OnActivated();
         EverySecond(_manageList.Refresh);
+        this.Listen(EnumEvent.OnLodgerAdd, Refresh);
     }
 
     void OnFill(LodgerCard card, int index) => card.Show(_inlodgers[index]);

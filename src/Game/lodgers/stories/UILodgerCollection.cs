@@ -52,6 +52,12 @@ public sealed class UILodgerCollection : Panel<UILodgerCollection, string?>
         Refresh();
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnLodgerSatifactionChange, Refresh);
+    }
+
     public override void Refresh()
     {
         if (Lodger is not { } lodger) { Gone(); return; }
