@@ -17,7 +17,9 @@ public sealed class OutingTests() : HouseTest(empty: false)
         Ask("SCHEME_GET_ACT_LIST", "\"sts\":{}");
         var first = (string)Last("SCHEME_ACT_LIST")["all"]![0]!["lodgers"]![0]!;
         Ask("SCHEME_GET_ACT_LIST", $"\"sts\":{{\"{first}\":1}}");
-        Assert.Equal("SCHEME_DETAIL", Go("HD01"));
+        Assert.Equal("SCHEME_ACT_LIST SCHEME_DETAIL", Go("HD01"));
+        // Whoever has the list open sees that nobody else can leave now.
+        Assert.All(Last("SCHEME_ACT_LIST")["all"]!.AsArray(), o => Assert.Equal(0, (int)o!["status"]!));
         var company = Last("SCHEME_DETAIL")["lids"]!.AsArray().Select(l => (string)l!).ToHashSet();
         Assert.DoesNotContain(first, company);
         Assert.Equal(Refused, Go("HD01"));

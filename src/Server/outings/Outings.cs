@@ -52,7 +52,7 @@ public sealed class Outings : Topic
         Mine.now.lids.Remove(lodger);
         // Whoever is left alone comes home, too.
         if (Mine.now.lids.Count < 2) Mine.now = new();
-        Send("SCHEME_DETAIL", Mine.now);
+        SendNow();
     }
 
     /// <summary>Something has been put up there for those who stay in the house.</summary>
@@ -93,7 +93,7 @@ public sealed class Outings : Topic
         Get<Purse>().Pay(outing.needCurrency);
         foreach (var lodger in company) Mine.been[lodger] = Mine.been.GetValueOrDefault(lodger) + 1;
         Mine.now = new() { actId = outing.id, bms = Clock, ems = Clock + outing.activityMins * 60_000L, lids = company };
-        Send("SCHEME_DETAIL", Mine.now);
+        SendNow();
     }
 
     [Request("SCHEME_CANCEL_ACTIVITY")]
@@ -101,7 +101,14 @@ public sealed class Outings : Topic
     {
         Demand(Runs, "nobody is out");
         Mine.now = new();
-        Send("SCHEME_DETAIL", Mine.now);
+        SendNow();
+    }
+
+    /// <summary>Whoever is out can't come along elsewhere, and whoever is back can.</summary>
+    void SendNow()
+    {
+        SendOffers();
+        Tell();
     }
 
     [Request("SCHEME_GET_DETAIL")]
@@ -128,7 +135,7 @@ public sealed class Outings : Topic
         Get<Lodgers>().ComeHome(outing.id, closer);
         my.now = new();
         Get<Tasks>().Count(Deed.Outings, 1, outing.id);
-        Send("SCHEME_DETAIL", my.now);
+        SendNow();
         Get<News>().Tell("SCHEME_RESULT", result);
     }
 
