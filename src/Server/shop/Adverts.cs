@@ -65,7 +65,8 @@ public sealed class Adverts : Topic
         Playing.id = fill || d.skip == 1 ? "" : Fill;
         if (!fill) Get<Tasks>().Count(Deed.Adverts);
         Record(ad.type).num++;
-        Record(PauseOf(ad, d)).ms = Now + ad.cd * 1000L;
+        // The client's clock may lag by a moment: what needs no rest would seem to rest.
+        if (ad.cd > 0) Record(PauseOf(ad, d)).ms = Now + ad.cd * 1000L;
         if (Topics.Adverts.TryGetValue(ad.id, out var gift)) gift.Run(Player, d, ad);
         else
         {
