@@ -38,7 +38,7 @@ public sealed class NewsTicker : Element
         strip.Active = notices.Count > 0 && !GameManager.storage._noticesRead;
         text.KillTweens();
         if (!strip.Active) return;
-        text.Text = Motion.Less ? notices[^1].simple : string.Join("　　　", Enumerable.Reverse(notices).Take(Math.Max(1, GameManager.storage._newNotices)).Select(n => n.simple));
+        text.Text = Motion.Less ? notices[^1].simple : string.Join("　　　", Enumerable.Reverse(notices).Take(Math.Max(1, GameManager.storage._newNotices)).Select(n => n.simple).Distinct());
         if (told != text.Text) (told, round) = (text.Text, 0);
         text.Box(0, 0, text.Preferred.X, Height);
         strip.KillTweens();
