@@ -88,6 +88,17 @@ public sealed class KitTests : EngineTest
         Toast.Show("还不行");
         Run(0.6f);
         Assert.Equal("还不行", Messages);
+
+        // What the player has touched is answered before news has been read, which comes once more.
+        Run(6);
+        var button = Show(new Button("买下", () => Toast.Show("钻石不足")).At(300, 900));
+        Toast.Show("有人搬进来了");
+        Run(0.3f);
+        Tap(button);
+        Run(0.4f);
+        Assert.Equal("钻石不足", Messages);
+        Run(1.6f);
+        Assert.Equal("有人搬进来了", Messages);
     }
 
     [Fact]

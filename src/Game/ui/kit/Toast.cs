@@ -10,11 +10,17 @@ public sealed class Toast : Part
     const float Widest = 800, Least = 68, Side = 36;
 
     readonly Label words;
-    readonly bool pictured;
+    readonly string icon;
+    bool pictured => icon != "";
+
+    /// <summary>Seconds until it leaves.</summary>
+    internal float Stay { get; init; }
+    /// <summary>News that lets all others go first; an answer to what the player has just touched.</summary>
+    internal bool Waits, Answers;
 
     public Toast(string text, string icon = "")
     {
-        (Says, pictured) = (text, icon != "");
+        (Says, this.icon) = (text, icon);
         TakesTouch = false;
         Add(words = new(Ink.OnDark(text), Ink.Body, true) { Colour = Pal.Cream.Light, Wrap = true });
         if (pictured) Add(new Picture(Ink.Icon(icon)).Pin(Place.Left, 20).Sized(44, 44));
@@ -28,6 +34,7 @@ public sealed class Toast : Part
     public static void DropNews() => App.Current.Single<Messages>().DropNews();
 
     public override string Says { get; }
+    internal Toast Again() => new(Says, icon) { Stay = Stay, Waits = Waits };
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
     internal float Reading => ReadingOf(words.Preferred.X / Ink.Body);
     internal static float ReadingOf(float letters) => 0.6f + 0.12f * letters;
@@ -60,33 +67,43 @@ sealed class Messages : Node
     /// <summary>Over the sign of the house where the purses leave room for it, otherwise below.</summary>
     static float InTheHouse => View.Seen.Width > 1.5f * View.Width ? 160 : 352;
 
-    readonly List<(Toast Toast, float Stay, bool Waits)> next = [];
+    readonly List<Toast> next = [];
     Toast? now;
-    float stay, middle, y;
+    float middle, y;
     double since;
     bool leaves, pulled;
 
     public void Add(string text, string icon, float stay, bool waits)
     {
         if (Parent == null) App.Current.Root.Add(this);
-        if (text == "" || next.Exists(m => m.Toast.Says == text)) return;
+        if (text == "" || next.Exists(m => m.Says == text)) return;
         // Somebody who taps the same thing again and again is told once, but has the time to read it.
         if (now is { Exists: true } && now.Says == text && !leaves)
         {
-            since = Math.Max(since, App.Current.Clock.Unscaled + now.Reading - Math.Max(now.Reading, this.stay));
+            since = Math.Max(since, App.Current.Clock.Unscaled + now.Reading - Math.Max(now.Reading, now.Stay));
             return;
         }
-        int before = waits ? -1 : next.FindIndex(m => m.Waits);
-        next.Insert(before < 0 ? next.Count : before, (new Toast(text, icon), stay, waits));
+        var input = App.Current.Input;
+        var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Answers = input.WentUp || input.Pressed(Key.Enter) };
+        int before = waits ? -1 : next.FindIndex(m => m.Waits || toast.Answers && !m.Answers);
+        next.Insert(before < 0 ? next.Count : before, toast);
+        // Nobody waits for an answer until some news has been read. That comes once more.
+        if (toast.Answers && now is { Exists: true, Answers: false } && !leaves)
+        {
+            if (Shown < now.Reading) next.Insert(next.IndexOf(toast) + 1, now.Again());
+            Leave();
+        }
         Come();
     }
+
+    double Shown => App.Current.Clock.Unscaled - since;
 
     public void DropNews() => next.RemoveAll(m => m.Waits);
 
     void Come()
     {
         if (now is { Exists: true } || next.Count == 0 || IsGreat) return;
-        (now, stay, _) = next[0];
+        now = next[0];
         next.RemoveAt(0);
         (since, leaves, (middle, y)) = (App.Current.Clock.Unscaled, false, Free(now.Height));
         App.Current.Canvas(CanvasLayer.Network).Add(now.Pin(Place.Top, middle - View.Width / 2, y));
@@ -116,18 +133,19 @@ sealed class Messages : Node
     protected override void Tick()
     {
         if (now is not { Exists: true }) { now = null; Come(); return; }
-        double shown = App.Current.Clock.Unscaled - since;
         if (leaves) return;
-        if (shown >= (next.Count > 0 ? now.Reading : Math.Max(now.Reading, stay)))
-        {
-            leaves = true;
-            Motion.FadeOut(now, 0.2f).Unscaled().Then(now.Destroy);
-        }
+        if (Shown >= (next.Count > 0 ? now.Reading : Math.Max(now.Reading, now.Stay))) Leave();
         else if ((pulled || App.Current.Clock.Each(0.16f)) && Free(now.Height) is var free && free != (middle, y))
         {
             (middle, y) = free;
             now.MoveTo(middle - View.Width / 2, y, pulled ? 0 : 0.18f, Ease.OutCubic).Unscaled();
         }
         pulled = false;
+    }
+
+    void Leave()
+    {
+        leaves = true;
+        Motion.FadeOut(now!, 0.2f).Unscaled().Then(now!.Destroy);
     }
 }
