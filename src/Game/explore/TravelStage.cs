@@ -14,6 +14,7 @@ public sealed class TravelStage : Element
 
     readonly List<(Picture Part, int Column)> land = [];
     readonly Edges sky = new(below: false);
+    string country = "";
     readonly Element team = new();
     readonly FigureView cart = new();
     readonly float foot, wide, high;
@@ -52,8 +53,8 @@ public sealed class TravelStage : Element
             float behind = (clerks.Count - 1) / 2f * Apart + Length * 0.7f;
             cart.Box(View.Width / 2 - (Way > 0 ? behind : -behind) - Length / 2, foot - Length * 0.8f - 16, Length, Length * 0.8f);
         }
-        sky.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreArea(area)?.Land ?? "");
-        foreach (var (part, _) in land) part.Source = sky.Source;
+        country = ConfigManager.Instance.GetCfgExploreArea(area)?.Land ?? "";
+        ShowHour();
         team.Refill();
         for (int i = 0; i < clerks.Count; i++)
         {
@@ -68,6 +69,14 @@ public sealed class TravelStage : Element
             clerk.PlaySkel(Rests ? "zhengchang/shuijiao" : Way == 0 ? "zhengchang/zhanzi" : tired ? "pilao/xingzou" : "zhengchang/xingzou");
             team.Add(clerk);
         }
+    }
+
+    protected override void OnActivated() => this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+
+    void ShowHour()
+    {
+        sky.Source = Sky.Outdoors(country);
+        foreach (var (part, _) in land) part.Source = sky.Source;
     }
 
     protected override void Animate(float seconds)

@@ -29,5 +29,11 @@ public sealed class Outskirts : Element
         Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], out EnumArea area) && App.Current.Pictures.Has($"beside/{area}".ToLowerInvariant()) && AreaScene.Read(area) is { } scene
             ? new(scene) : null;
 
-    protected override void OnActivated() => lamps.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
+    protected override void OnActivated()
+    {
+        ShowHour();
+        EverySecond(ShowHour);
+    }
+
+    void ShowHour() => lamps.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
 }

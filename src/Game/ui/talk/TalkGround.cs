@@ -33,6 +33,8 @@ sealed class TalkGround : Element
         Add(home);
     }
 
+    protected override void OnActivated() => this.Listen(EnumEvent.OnDayNightChangeFinish, () => Show(land));
+
     /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
     public void Show(string land)
     {
