@@ -65,6 +65,12 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
         };
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnPropChange, Refresh);
+    }
+
     protected override void Begin() => _num.Value = 0;
 
     void OnSliderChange(double part)
