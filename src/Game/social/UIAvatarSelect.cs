@@ -18,7 +18,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
 
     protected override Element View() => new Window("换个样子", width: 940, height: 1400)
     {
-        (_tabs = new Tabs("头像", "头像框") { OnSelect = _ => Refresh() }),
+        (_tabs = new Tabs("头像", "头像框") { OnSelect = _ => ShowPage() }),
         (_scroll = new GridView<AvatarCell>(4) { OnFill = Fill }),
         new Foot("portraits"),
     };
@@ -31,7 +31,18 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
         this.Listen(EnumEvent.OnUserAvatarChange, _scroll.Refresh);
     }
 
-    protected override void Begin() => _tabs.Selected = 0;
+    protected override void Begin()
+    {
+        _tabs.Selected = 0;
+        ShowPage();
+    }
+
+    /// <summary>What waits on it is in sight.</summary>
+    void ShowPage()
+    {
+        Refresh();
+        _scroll.ScrollTo(Math.Max(0, _data.FindIndex(IsDue)), centred: true);
+    }
 
     public override void Refresh()
     {
