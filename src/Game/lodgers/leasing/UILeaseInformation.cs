@@ -151,7 +151,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
             case ApartmentData.Vacancy.Free: House.Invite(row.id, () => OnInvited(row)); break;
             case ApartmentData.Vacancy.ToBuild when RoomUpgrades.Build(House.GetLockRoomIndex()) is { } room:
                 UIUnlock.Show(room, () => Invite(row));
-                UIManager.ShowHint($"没有空房，先给{row.Name}打扫一间吧");
+                UIManager.ShowHint(room.AptLevel > GameManager.game.AptLv ? $"客房都住满了，公寓{room.AptLevel}级才能再打扫一间" : $"没有空房，先给{row.Name}打扫一间吧");
                 break;
             default: UIManager.ShowHint("客房已经住满了"); break;
         }
