@@ -30,9 +30,9 @@ public sealed partial class Shop : Topic
 
     bool IsBought(string id) => Server.Tables.GetCfgShopGoods(id) is { } goods && NumOf(goods) > 0;
 
-    /// <summary>Whether a thing can be bought at this moment with what the player earns.</summary>
+    /// <summary>Whether a thing can be bought by itself at this moment with what the player earns.</summary>
     internal bool Sells(string thing) => Server.Tables._cfgShopGoods.Exists(g => g is { IsRmd: false, costAd: 0, shopId: not CfgShopGoods.Basket }
-        && (g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
+        && (g.itemMap.Count == 1 && g.itemMap.ContainsKey(thing) || Server.Tables.GetAllRewardParts(g.rewardId) is [{ } only] && only.item == thing) && IsAvailable(g) && IsOffered(g));
 
     [Request("SHOP_GET_GOODS_LIST", Again = true)]
     void List(SHOP_GET_GOODS_LIST_Data d)
