@@ -29,7 +29,11 @@ unsafe partial class GameWindow
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: open = false; break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Resize(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                Resize();
+                // Something else lies under the hand now.
+                app.Input.Lose();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED or SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED: screen.Follow(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Pause(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED: Pause(false); break;
@@ -41,7 +45,7 @@ unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN: full = app.FullScreen = false; break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Move(InView(e.motion.x, e.motion.y)); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when SDL_GetMouseState(null, null) == 0: app.Input.Move(new(-1000, -1000)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE when app.Input.Touches.Count == 0: app.Input.Move(new(-1000, -1000)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT: app.Input.Down(InView(e.button.x, e.button.y)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT: app.Input.Up(InView(e.button.x, e.button.y)); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(InView(e.wheel.mouse_x, e.wheel.mouse_y), new(e.wheel.x, e.wheel.y)); break;

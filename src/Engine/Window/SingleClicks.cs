@@ -8,7 +8,7 @@ namespace Lamplight.Engine;
 /// <summary>
 /// Under X11 each press and release is told twice, by the mouse and by the pointer that it moves. A click so short that it has ended
 /// before the window hears of it would count as two; the time that both carry shows that they are one.
-/// A release is not told at all while another window has the keyboard: without help the next press would be taken for the one before it.
+/// While another window has the keyboard the mouse is not heard: the pointer alone tells what was clicked on, and what was let go.
 /// </summary>
 static unsafe class SingleClicks
 {
@@ -29,20 +29,11 @@ static unsafe class SingleClicks
     {
         var cookie = (Cookie*)xEvent;
         if (cookie->Type != GenericEvent || cookie->Kind is not (ButtonPress or ButtonRelease) || cookie->Data == null) return true;
+        if (SDL_GetKeyboardFocus() == null) return true;
         var told = cookie->Data;
         ref var last = ref cookie->Kind == ButtonPress ? ref pressed : ref released;
         if (told->Device != told->Source && last == (told->Time, told->Button)) return false;
         last = (told->Time, told->Button);
-        if (cookie->Kind == ButtonPress && told->Button == (int)SDLButton.SDL_BUTTON_LEFT) PressAnew();
         return true;
-    }
-
-    static void PressAnew()
-    {
-        float x, y;
-        if (!SDL_GetMouseState(&x, &y).HasFlag(SDL_MouseButtonFlags.SDL_BUTTON_LMASK)) return;
-        SDL_Event e = default;
-        (e.type, e.button.button, e.button.x, e.button.y) = ((uint)SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, (byte)SDLButton.SDL_BUTTON_LEFT, x, y);
-        SDL_PushEvent(&e);
     }
 }
