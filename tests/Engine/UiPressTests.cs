@@ -180,16 +180,22 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
-    public void Two_fingers_that_lie_on_a_button_press_it_once()
+    public void Two_fingers_that_lie_on_a_button_press_it_once_and_so_do_finger_and_key()
     {
-        Show(new Pressable { Tapped = () => told.Add("tap") });
+        var button = Show(new Pressable { Tapped = () => told.Add("tap") });
         foreach (int finger in new[] { 1, 2 }) Fingers.Down(on, finger);
         foreach (int finger in new[] { 1, 2 })
         {
             Run(1);
             Fingers.Up(on, finger);
         }
-        Run(0.1f);
+        Run(1);
+        Assert.Equal("tap", Taken());
+        Down(on);
+        Run(1);
+        button.Press();
+        Run(1);
+        Up(on);
         Assert.Equal("tap", Taken());
     }
 

@@ -117,8 +117,8 @@ partial class Input
     bool IsSecond(Node on, Touch touch)
     {
         bool known = on == last.On, spends = !known && on is Element { Costs: true };
-        // It lay there beside the finger that has pressed it.
-        if (known && touch.Came < last.Time) return true;
+        // It lay there already when another finger or a key has pressed the same.
+        if (touch.Came < Math.Max(known ? last.Time : 0, on == keyed.On ? keyed.Time : 0)) return true;
         double seen = looked - last.Time - (known ? 0 : awaited);
         return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
     }
