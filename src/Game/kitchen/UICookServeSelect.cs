@@ -28,6 +28,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     ListView<Guest> _lodgers = null!;
     Button _btnStart = null!;
     Heading _count = null!;
+    Empty _empty = null!;
     List<AgentLodgerData> _lodgerData = [];
     readonly List<string> _selected = [];
 
@@ -44,6 +45,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
         {
             (_count = new Heading("")),
             (_lodgers = new ListView<Guest>(4) { OnFill = OnFill, OnTap = OnLodgerSelect }),
+            (_empty = new Empty("没有人来得了", "等楼里住了人，再请吧")),
             new Row(equal: true) { (_btnStart = new Button("开饭", OnStartClick, Kind.Main)).Sized(0, 112) },
         });
     }
@@ -68,6 +70,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
     {
         _lodgerData = [.. GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.CanBeAsked).OrderBy(l => l.templateID)];
         _lodgers.Reload(_lodgerData.Count);
+        _empty.Active = _lodgerData.Count == 0;
         var dish = ConfigManager.Instance.GetCfgProp(What);
         (_count.Text, _count.Note) = (dish?.Name ?? "", $"已邀请 {_selected.Count}/{MostGuests}");
         _btnStart.Why = _selected.Count > 0 ? null : "先选一位住客吧";

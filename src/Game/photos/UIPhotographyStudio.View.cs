@@ -18,6 +18,7 @@ partial class UIPhotographyStudio
     Label _count = null!;
     Scroll _choice = null!;
     Row _cells = null!, _aiming = null!;
+    Empty _nobody = null!;
     Flash _flash = null!;
 
     protected override Element View()
@@ -42,6 +43,7 @@ partial class UIPhotographyStudio
                 (_tabs = new Tabs("住客", "背景", "摆件") { OnSelect = _ => ShowPage() }),
                 new Row { new Note("点一下放进来，再拖到喜欢的地方"), new Space(), (_count = new Label("", Ink.Body, bold: true)) },
                 (_choice = new Scroll(horizontal: true, vertical: false) { (_cells = new Row(20, padding: 12)) }).Sized(0, 280),
+                (_nobody = new Empty("还没有人住进来", "去前台看看吧")).Sized(0, 280),
                 new Button("取景", OnStartToCut, Kind.Main, "signs/photo").Sized(540, 112).Centred(),
             },
             _flash = new Flash());

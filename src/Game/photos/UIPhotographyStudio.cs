@@ -67,6 +67,7 @@ public sealed partial class UIPhotographyStudio : Panel<UIPhotographyStudio>
                 .Append(new PhotoCell(new Picture("signs/plus"), "道具铺", () => UIPhotoDecoration.Show()) { Picked = false }));
         _cells.Arrange();
         _choice.Content.Size = _cells.Size;
+        _nobody.Active = !(_choice.Active = _cells.Children.Count > 0);
     }
 
     PhotoCell Person(AgentLodgerData lodger)
