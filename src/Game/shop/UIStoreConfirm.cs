@@ -130,7 +130,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _num.Most = Row.limitNum > 0 ? Math.Clamp(Row.limitNum - _goods.num, 1, MostAtOnce) : MostAtOnce;
         var item = Row.itemMap.Keys.FirstOrDefault();
         _ownNumTxt.Active = item != null && !_items.Active;
-        if (item != null) _ownNumTxt.Text = $"已有 {UIProp.OwnedInAll(item)}";
+        if (item != null) _ownNumTxt.Text = $"已有 {Numbers.Of(UIProp.OwnedInAll(item))}";
         else if (Row.Rewards.items.Select(i => ConfigManager.Instance.GetCfgCarrier(i.itemType)).FirstOrDefault(c => c != null) is { } car) (_ownNumTxt.Active, _ownNumTxt.Text) = (true, car.Facts);
         ShowPrice();
     }

@@ -1,3 +1,4 @@
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 
 namespace Lamplight.Game;
@@ -130,7 +131,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         if (Recipe is not { } recipe) return;
         bool known = recipe.IsUnlocked;
         _target.Show(recipe.rewardId, 0L);
-        (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {UIProp.OwnedInAll(recipe.rewardId)}");
+        (_name.Text, _own.Text) = (_target.Tip?.Title ?? "", $"已有 {Numbers.Of(UIProp.OwnedInAll(recipe.rewardId))}");
         var (gain, words) = GainOf(recipe);
         (_gain.Text, _gain.Active) = (words, gain > 0);
         (_tag.Text, _tag.Active) = (TagOf(recipe), TagOf(recipe) != "");

@@ -45,7 +45,7 @@ public sealed class UICumulativeRecharge : Panel<UICumulativeRecharge>
 
     public override void Refresh()
     {
-        _rechargeInfoNumTxt.Text = $"累计充值 {Game.GetCurrency(Total)}";
+        _rechargeInfoNumTxt.Text = $"累计充值 {Numbers.Of(Game.GetCurrency(Total))}";
         if (ConfigManager.Instance.GetCfgCycle(aid) is { } cycle) _timerStartTxt.Text = $"活动时间：{DayOf(cycle.begin)}~{DayOf(cycle.end)}";
         _box.Show("money-box", $"{Math.Clamp(1 + Rows.Count(IsTaken) * Looks / Rows.Count, 1, Looks)}");
         _box.Player?.Play(0, "daiji");

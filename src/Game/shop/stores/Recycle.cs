@@ -90,7 +90,7 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
     void ShowPrice()
     {
         _slider.Value = _num.Value / (double)Math.Max(1, _num.Most);
-        _amount.Text = $"数量{_num.Value}/{_num.Most}";
+        _amount.Text = $"数量{Numbers.Part(_num.Value, _num.Most)}";
         _price.Amount = _num.Value * UINPCRecycle.PriceOf(What);
         _btnRecycle.Why = _num.Value > 0 ? null : "先选好数量吧";
     }
