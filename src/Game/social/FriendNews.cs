@@ -15,7 +15,7 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
     {
         if (!isNew()) return;
         // Whoever is busy reads it now, and can answer when he has finished.
-        if (IsBusy && !UIManager.InTutorial) UIManager.ShowHint(GameTexts.Plain($"{UIFriendItem.NameOf(who)}：{string.Concat(words.ReplaceLineEndings(" ").EnumerateRunes().Take(FirstWords))}"), 4);
+        if (IsBusy && !UIManager.InTutorial) Toast.Show(GameTexts.Plain($"{UIFriendItem.NameOf(who)}：{string.Concat(words.ReplaceLineEndings(" ").EnumerateRunes().Take(FirstWords))}"), stay: 4, of: who.fid);
         (App.Current.Canvas(CanvasLayer.Message).First<FriendCard>() ?? Open()).Add(new(who, words, way, answer, isNew));
     }
 

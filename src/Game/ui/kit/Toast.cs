@@ -15,6 +15,7 @@ public sealed class Toast : Part
 
     /// <summary>Seconds until it leaves.</summary>
     internal float Stay { get; init; }
+    internal string? Of { get; init; }
     /// <summary>News that lets all others go first; an answer to what the player has just touched.</summary>
     internal bool Waits, Answers;
 
@@ -28,13 +29,14 @@ public sealed class Toast : Part
 
     /// <param name="stay">Seconds until it leaves.</param>
     /// <param name="waits">News that lets every answer to a touch go first.</param>
-    public static void Show(string text, string icon = "", float stay = Messages.Usual, bool waits = false) => App.Current.Single<Messages>().Add(text, icon, stay, waits);
+    /// <param name="of">Who or what it tells of: of that only the latest is told.</param>
+    public static void Show(string text, string icon = "", float stay = Messages.Usual, bool waits = false, string? of = null) => App.Current.Single<Messages>().Add(text, icon, stay, waits, of);
 
     /// <summary>The player has left the house: its news is told there, or not at all.</summary>
     public static void DropNews() => App.Current.Single<Messages>().DropNews();
 
     public override string Says { get; }
-    internal Toast Again() => new(Says, icon) { Stay = Stay, Waits = Waits };
+    internal Toast Again() => new(Says, icon) { Stay = Stay, Waits = Waits, Of = Of };
     /// <summary>How long it takes to notice and read it: a Chinese character is as wide as it is high.</summary>
     internal float Reading => ReadingOf(words.Preferred.X / Ink.Body);
     internal static float ReadingOf(float letters) => 0.6f + 0.12f * letters;
@@ -73,9 +75,10 @@ sealed class Messages : Node
     double since;
     bool leaves, pulled;
 
-    public void Add(string text, string icon, float stay, bool waits)
+    public void Add(string text, string icon, float stay, bool waits, string? of)
     {
         if (Parent == null) App.Current.Root.Add(this);
+        if (of != null) next.RemoveAll(m => m.Of == of);
         if (text == "" || next.Exists(m => m.Says == text)) return;
         // Somebody who taps the same thing again and again is told once, but has the time to read it.
         if (now is { Exists: true } && now.Says == text && !leaves)
@@ -84,7 +87,7 @@ sealed class Messages : Node
             return;
         }
         var input = App.Current.Input;
-        var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Answers = input.WentUp || input.Pressed(Key.Enter) };
+        var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Of = of, Answers = input.WentUp || input.Pressed(Key.Enter) };
         int before = waits ? -1 : next.FindIndex(m => m.Waits || toast.Answers && !m.Answers);
         next.Insert(before < 0 ? next.Count : before, toast);
         // Nobody waits for an answer until some news has been read. That comes once more.
