@@ -99,6 +99,14 @@ public sealed class FriendNewsTests
         Pass(player, other, 1);
         player.See($"{name}：\U0001F44D");
         player.Picture($"news-hint-{width}");
+        // Of what follows meanwhile only the latest.
+        foreach (var words in new[] { "在吗", "明天见" }) other.Does(_ => GameManager.network.ChatSendMsg(me, words));
+        for (int i = 0; i < 20 && !player.Texts().Contains($"{name}：明天见"); i++)
+        {
+            player.SeeNot("在吗");
+            Pass(player, other, 0.2f);
+        }
+        player.See($"{name}：明天见");
 
         other.Does(_ => GameManager.Instance.EndVisit(EnumArea.Visit));
         Pass(player, other, 1);
