@@ -25,10 +25,12 @@ public abstract class AgentMischiefData : AgentData
 
     protected AgentMischiefData(GameData game, CfgNegativeNPC cfg, NpcData npc) : base(game)
     {
-        (this.cfg, template, gid, told, Name) = (cfg, cfg.npcId, npc.gid, npc.hp, cfg.Name);
+        (this.cfg, template, gid, told) = (cfg, cfg.npcId, npc.gid, npc.hp);
         Figure = ConfigManager.Instance.GetCfgNPC(cfg.npcRes)!.CfgResource!;
         ComeIn();
     }
+
+    public override string Name => cfg.Name;
 
     /// <summary>Null for a kind that this version does not know.</summary>
     public static AgentMischiefData? Of(GameData game, NpcData npc)

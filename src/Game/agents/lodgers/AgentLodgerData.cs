@@ -26,11 +26,12 @@ public partial class AgentLodgerData : AgentData
     public AgentLodgerData(GameData game, CfgLodger row) : base(game)
     {
         LodgerConfig = row;
-        (template, templateID, Name) = (row.id, row.ID, row.Name);
+        (template, templateID) = (row.id, row.ID);
         ResetClothTicks();
     }
 
     public override AgentType agentType => AgentType.Lodger;
+    public override string Name => LodgerConfig.Name;
     internal override float Height => 2.7f;
     internal override Look NewLook() => new LodgerLook(this);
 

@@ -24,9 +24,11 @@ public sealed class AgentNPCData : AgentData
 
     public AgentNPCData(GameData game, CfgNPC row) : base(game)
     {
-        (this.row, template, Name) = (row, row.id, row.Name);
+        (this.row, template) = (row, row.id);
         ComeIn();
     }
+
+    public override string Name => row.Name;
 
     public static AgentNPCData? Find(GameData game, string id) => game._agents.OfType<AgentNPCData>().FirstOrDefault(visitor => visitor.template == id);
 
