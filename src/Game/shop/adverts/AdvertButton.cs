@@ -8,8 +8,8 @@ sealed class AdvertButton(string text, Action tapped, Kind kind = Kind.Plain) : 
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(ShowSign, EnumEvent.OnAdTicketChange, EnumEvent.OnAdAll);
-        ShowSign();
+        // After a broken line the card that spares adverts is told of later than the tickets.
+        this.Watch(ShowSign);
     }
 
     void ShowSign() => Icon = AdManager.Sign;
