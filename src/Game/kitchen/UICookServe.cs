@@ -72,8 +72,8 @@ public sealed class UICookServe : Panel<UICookServe>
 
     public override void Refresh()
     {
-        // After a broken line he is not the same any more.
-        if (_lodger != null && GameManager.game.Apartment.LodgerGet(_lodger.templateID) != _lodger) (_lodger, _wish) = (null, null);
+        // After a broken line another record tells of him.
+        if (_lodger != null && GameManager.network.LoginDone && GameManager.game.Apartment.LodgerGet(_lodger.templateID) is var known && known != _lodger) (_lodger, _wish) = (known, _wish == null ? null : WishOf(known));
         var dishes = UICookBook.Recipes(CfgFood.ForGuests);
         _cookData = dishes.FindAll(d => ConfigManager.Instance.GetCfgFoodDetail(d.foodId) is { } food && (_wish != null ? _wish.Dish == d : IsIll(_lodger) ? Helps(food, _lodger!)
             : _filter.Selected switch { 1 => food.addFavour > 0, 2 => food.debuff != "", _ => true }));
