@@ -187,6 +187,35 @@ public sealed class UiListTests : EngineTest
         Assert.Equal(1000, pages.Offset.X);
     }
 
+    [Theory]
+    [InlineData(144, 0)]
+    [InlineData(15, 0)]
+    [InlineData(5, 0)]
+    [InlineData(60, 3)]
+    public void A_flick_goes_as_far_however_many_pictures_are_drawn_and_through_a_stutter(int pace, float stutter)
+    {
+        Assert.Equal(Thrown(60, 0), Thrown(pace, stutter), 10f);
+
+        float Thrown(int pace, float stutter)
+        {
+            list.Offset = default;
+            for (int i = 0; i < pace; i++) App.Step(1f / pace);
+            int told = 0;
+            for (int frame = 1; frame <= 3 * pace; frame++)
+            {
+                // Down, a way of 400 in 15 moves, and up, each 8 ms after the one before.
+                for (; told <= 16 && told * 0.008f <= frame / (float)pace; told++)
+                {
+                    App.Input.Time = told * 0.008;
+                    var at = new Vector2(500, 800 - Math.Min(told, 15) * 400 / 15f);
+                    if (told == 0) App.Input.Down(at, 1); else if (told == 16) App.Input.Up(at, 1); else App.Input.Move(at, 1);
+                }
+                App.Step(stutter > 0 && frame == pace / 4 ? stutter : 1f / pace);
+            }
+            return list.Offset.Y;
+        }
+    }
+
     [Fact]
     public void A_flick_flies_on_and_a_finger_stops_it_without_a_tap_and_can_flick_again()
     {

@@ -26,7 +26,7 @@ partial class Input
     {
         if (Find(id) is { IsDown: true } untold) OnLost(app, untold);
         touches.RemoveAll(t => t.Id == id);
-        var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at, Came = looked };
+        var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at, Came = looked, Told = now };
         if (id == 0) (touch.Over, touch.Strays, mouse) = (mouse.Over, mouse.Strays, touch);
         touches.Add(touch);
         WentDown = true;
@@ -47,11 +47,9 @@ partial class Input
     void OnMove(App app, Vector2 at, int id)
     {
         if (Find(id) is not { } touch) return;
-        touch.Delta = at - touch.Position;
-        touch.Position = at;
+        touch.Go(at, now);
         touch.Strays = true;
         if (!touch.IsDown) return;
-        touch.Moved += touch.Delta;
         if (!touch.Dragging && Vector2.Distance(at, touch.Start) > DragFrom)
         {
             touch.Dragging = true;
@@ -63,9 +61,7 @@ partial class Input
     void OnUp(App app, Vector2 at, int id)
     {
         if (Find(id) is not { IsDown: true } touch) return;
-        touch.Delta = at - touch.Position;
-        touch.Moved += touch.Delta;
-        touch.Position = at;
+        touch.Go(at, now);
         touch.IsDown = false;
         WentUp = true;
         var hit = app.HitTest(at);
@@ -88,7 +84,7 @@ partial class Input
             (last, awaited) = ((tapped, at, looked), 0);
             tapped.Tap();
         }
-        (touch.Pressed, touch.Dragged, touch.Tapped, touch.Dragging) = (null, null, null, false);
+        (touch.Pressed, touch.Dragged, touch.Tapped) = (null, null, null);
         lifted = looked;
         if (touch.Id != 0) Leave(touch);
     }

@@ -21,6 +21,8 @@ public sealed class Touch(int id)
     public Vector2 Delta { get; internal set; }
     /// <summary>Way in this frame: a finger may tell of several steps in one.</summary>
     public Vector2 Moved { get; internal set; }
+    /// <summary>Lengths a second, by its last moments: how quickly that flies which it lets go.</summary>
+    public Vector2 Speed => weight > 0 && !Lost ? way / weight : default;
     /// <summary>Went further than <see cref="Input.DragFrom"/>: only a <see cref="Pressable"/> that lies in nothing to be pulled is still clicked.</summary>
     public bool Dragging { get; internal set; }
     /// <summary>The system has taken it back: it ends where it began.</summary>
@@ -38,6 +40,21 @@ public sealed class Touch(int id)
     internal Element? Dragged, Over;
     /// <summary>When it came; see <see cref="Input.looked"/>.</summary>
     internal double Came;
+
+    /// <summary>How much of its way still counts a second later, as a power of e.</summary>
+    const float Forgets = 18;
+    Vector2 way;
+    float weight;
+    internal double Told;
+
+    internal void Go(Vector2 to, double now)
+    {
+        Delta = to - Position;
+        (Position, Moved) = (to, Moved + Delta);
+        float seconds = Math.Max(1e-4f, (float)(now - Told)), left = MathF.Exp(-Forgets * seconds);
+        (way, weight, Told) = (way * left + Delta * ((1 - left) / seconds), weight * left + 1 - left, now);
+    }
+
     /// <summary>What lies below has to be looked for again.</summary>
     internal bool Strays;
 
@@ -70,7 +87,7 @@ public sealed partial class Input
     /// <summary>From here on a touch is a drag. A hand slips by less while it taps.</summary>
     public const float DragFrom = 15;
 
-    readonly Queue<Action<App>> events = new();
+    readonly Queue<(Action<App> Act, double? Time)> events = new();
     readonly List<Touch> touches = [];
     readonly HashSet<Key> pressed = [], held = [], taken = [];
     Touch mouse = new(0);
@@ -101,32 +118,40 @@ public sealed partial class Input
 
     // ---- from the window or a test ------------------------------------------------------------
 
-    public void Down(Vector2 at, int id = 0) => events.Enqueue(app => OnDown(app, at, id));
-    public void Move(Vector2 at, int id = 0) => events.Enqueue(app => OnMove(app, at, id));
-    public void Up(Vector2 at, int id = 0) => events.Enqueue(app => OnUp(app, at, id));
+    /// <summary>When that has happened which is told next, in seconds by the window's clock. Without it all that comes in a frame is spread over it.</summary>
+    public double? Time { private get; set; }
+    double now;
+
+    void Note(Action<App> act) => events.Enqueue((act, Time));
+
+    public void Down(Vector2 at, int id = 0) => Note(app => OnDown(app, at, id));
+    public void Move(Vector2 at, int id = 0) => Note(app => OnMove(app, at, id));
+    public void Up(Vector2 at, int id = 0) => Note(app => OnUp(app, at, id));
     /// <summary>The system has taken a touch back, as for a gesture of its own; without a number all of them, with the window.</summary>
-    public void Lose(int? id = null) => events.Enqueue(app => touches.FindAll(t => id == null || t.Id == id).ForEach(t => OnLost(app, t)));
-    public void Wheel(Vector2 at, Vector2 notches) => events.Enqueue(app => OnWheel(app, at, notches));
+    public void Lose(int? id = null) => Note(app => touches.FindAll(t => id == null || t.Id == id).ForEach(t => OnLost(app, t)));
+    public void Wheel(Vector2 at, Vector2 notches) => Note(app => OnWheel(app, at, notches));
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
-    public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => events.Enqueue(app => OnKey(app, key, mods, again));
+    public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => Note(app => OnKey(app, key, mods, again));
     /// <param name="key">None stands for all of them: the keyboard belongs to another window now.</param>
-    public void KeyUp(Key key) => events.Enqueue(_ => held.RemoveWhere(k => key is Key.None || k == key));
+    public void KeyUp(Key key) => Note(_ => held.RemoveWhere(k => key is Key.None || k == key));
     /// <summary>Finished text, also from an input method.</summary>
-    public void Write(string text) => events.Enqueue(_ => Focus?.Typed(text));
+    public void Write(string text) => Note(_ => Focus?.Typed(text));
     /// <summary>Text that an input method has not finished yet, and the caret in it.</summary>
-    public void Compose(string text, int caret) => events.Enqueue(_ => Focus?.Composed(text, caret));
+    public void Compose(string text, int caret) => Note(_ => Focus?.Composed(text, caret));
 
     /// <summary>The keyboard is back from another window. There the input method has forgotten what it had begun here.</summary>
-    public void Return() => events.Enqueue(_ => (Focus as TextField)?.Finish());
+    public void Return() => Note(_ => (Focus as TextField)?.Finish());
 
     internal void Dispatch(App app)
     {
         looked = app.Clock.Unscaled;
         if (Awaits) awaited += app.Clock.UnscaledDelta;
         foreach (var touch in touches) (touch.Delta, touch.Moved, touch.IsNew) = (default, default, false);
-        for (int left = events.Count; left > 0; left--)
+        for (int all = events.Count, left = all; left > 0; left--)
         {
-            try { events.Dequeue()(app); }
+            var (act, time) = events.Dequeue();
+            now = time ?? app.Clock.Real - app.Clock.RealDelta * (left - 1) / all;
+            try { act(app); }
             catch (Exception e) { Log.Error(e); }
         }
         // Once a frame, however often they have moved.

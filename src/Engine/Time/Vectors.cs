@@ -13,6 +13,9 @@ public static class Vectors
         return left <= step || left == 0 ? to : from + (to - from) * (step / left);
     }
 
+    /// <summary>How far something glides in some seconds that keeps a share of its speed in each.</summary>
+    public static float Glide(float speed, float keeps, float seconds) => speed * (MathF.Pow(keeps, seconds) - 1) / MathF.Log(keeps);
+
     /// <summary>Between two arrows: the direction turns evenly, the length grows evenly.</summary>
     public static Vector2 Slerp(Vector2 from, Vector2 to, float part)
     {

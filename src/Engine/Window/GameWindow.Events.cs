@@ -17,7 +17,11 @@ unsafe partial class GameWindow
         Write();
         Point();
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Take(e);
+        while (SDL_PollEvent(&e))
+        {
+            app.Input.Time = e.common.timestamp * 1e-9;
+            Take(e);
+        }
         if (full == app.FullScreen) return;
         // Afterwards nobody knows how large it was.
         if (!full && remembers) Remember();

@@ -12,6 +12,8 @@ partial class GameRenderManager
     const float Lead = 1.4f;
     /// <summary>Share of its speed that the view keeps after a second without a finger.</summary>
     const float Glide = 0.004f;
+    /// <summary>Share of a finger's speed that it goes on with.</summary>
+    const float Swing = 0.86f;
 
     float speed;
     (float From, float To) range;
@@ -129,14 +131,13 @@ partial class GameRenderManager
         {
             float wanted = touches[0].Dragging ? -touches[0].Moved.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
             if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
-            // The last moves of the finger give the swing, not only the very last one.
-            speed = speed * 0.6f + moved / seconds * 0.4f;
+            speed = touches[0].Dragging ? -touches[0].Speed.X / World.Unit * Swing : 0;
             return;
         }
         Push(seconds);
         if (companion != null) Accompany(seconds);
         if (MathF.Abs(speed) < 0.05f) { speed = 0; return; }
-        if (OnAreaMove(speed * seconds) == 0) speed = 0;
+        if (OnAreaMove(Vectors.Glide(speed, Glide, seconds)) == 0) speed = 0;
         speed *= MathF.Pow(Glide, seconds);
     }
 }

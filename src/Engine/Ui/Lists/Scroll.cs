@@ -18,7 +18,7 @@ public class Scroll : Element
     /// <summary>So far a finger has to pull for the next page.</summary>
     const float Turns = 50;
 
-    Vector2 speed, offset, told = new(float.NaN), pulled, turned, seen, from;
+    Vector2 speed, offset, told = new(float.NaN), turned, seen, from;
     Vector2? goal;
     bool held;
 
@@ -103,7 +103,7 @@ public class Scroll : Element
             return;
         }
         if (far != default) touch.LetGo();
-        (held, from, goal, speed, pulled) = (true, offset, null, default, default);
+        (held, from, goal, speed) = (true, offset, null, default);
         Drag(touch);
     }
 
@@ -116,7 +116,7 @@ public class Scroll : Element
             float way = Horizontal ? touch.Start.X - touch.Position.X : touch.Start.Y - touch.Position.Y;
             Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
         }
-        else if (pulled != default) Weigh(App.Current.Clock.UnscaledDelta);
+        else speed = Inside(touch.Speed);
         held = false;
     }
 
@@ -135,15 +135,18 @@ public class Scroll : Element
 
     void Drag(Touch touch)
     {
-        var far = Furthest;
-        // In a window that is shown smaller the finger covers more of the contents.
-        var way = Matrix3x2.Invert(ToScreen, out var back) ? -Vector2.TransformNormal(touch.Delta, back) : default;
-        way *= new Vector2(far.X > 0 ? 1 : 0, far.Y > 0 ? 1 : 0);
-        pulled += way;
+        var way = Inside(touch.Delta);
         var next = offset + way;
         var limit = Limit(next);
         var (before, over) = (offset - Limit(offset), next - limit);
         Move(limit + new Vector2(Give(before.X, over.X, way.X), Give(before.Y, over.Y, way.Y)));
+    }
+
+    /// <summary>What a finger's way is for the contents: in a window that is shown smaller it covers more of them.</summary>
+    Vector2 Inside(Vector2 way)
+    {
+        var far = Furthest;
+        return Matrix3x2.Invert(ToScreen, out var back) ? -Vector2.TransformNormal(way, back) * new Vector2(far.X > 0 ? 1 : 0, far.Y > 0 ? 1 : 0) : default;
     }
 
     /// <summary>The further it is pulled over the end, the less it gives.</summary>
@@ -225,8 +228,7 @@ public class Scroll : Element
     protected override void Tick()
     {
         float seconds = App.Current.Clock.UnscaledDelta;
-        if (seconds <= 0) return;
-        if (held) { Weigh(seconds); return; }
+        if (seconds <= 0 || held) return;
         if (goal is { } wanted)
         {
             var next = Vector2.Lerp(offset, wanted, 1 - MathF.Exp(-WheelSpring * seconds));
@@ -241,28 +243,25 @@ public class Scroll : Element
         Move(new(x, y));
     }
 
-    /// <summary>The way of the last moments decides how far it will fly.</summary>
-    void Weigh(float seconds)
-    {
-        if (seconds <= 0) return;
-        speed = speed == default ? pulled / seconds : Vector2.Lerp(speed, pulled / seconds, Math.Min(1, seconds * 18));
-        pulled = default;
-    }
-
     (float At, float Speed) Fly(float at, float speed, float far, float seconds)
     {
         float limit = Math.Clamp(at, 0, far);
-        if (limit != at)
+        if (limit == at)
         {
-            float left = MathF.Exp(-Spring * seconds);
-            at = limit + (at - limit + speed * seconds) * left;
-            speed *= left;
-            return MathF.Abs(at - limit) < 0.5f && MathF.Abs(speed) < 10 ? (limit, 0) : (at, speed);
+            if (MathF.Abs(speed) < 15) return (at, 0);
+            float way = Vectors.Glide(speed, Glide, seconds);
+            limit = Math.Clamp(at + way, 0, far);
+            speed *= MathF.Pow(Glide, seconds);
+            if (limit == at + way) return (limit, speed);
+            if (far == 0) return (limit, 0);
+            // Beyond the end it is held back, also for the rest of a long frame.
+            seconds *= 1 - (limit - at) / way;
+            at = limit;
         }
-        if (MathF.Abs(speed) < 15) return (at, 0);
-        at += speed * seconds;
-        limit = Math.Clamp(at, 0, far);
-        return limit != at && far == 0 ? (limit, 0) : (at, speed * MathF.Pow(Glide, seconds));
+        float left = MathF.Exp(-Spring * seconds);
+        at = limit + (at - limit + speed * seconds) * left;
+        speed *= left;
+        return MathF.Abs(at - limit) < 0.5f && MathF.Abs(speed) < 10 ? (limit, 0) : (at, speed);
     }
 
     /// <summary>A finger on a flying list stops it, and does not press what lies there. A page that turns goes on.</summary>
@@ -289,7 +288,7 @@ public class Scroll : Element
     protected override void OnDeactivated()
     {
         base.OnDeactivated();
-        (held, goal, speed, pulled, turned) = (false, null, default, default, default);
+        (held, goal, speed, turned) = (false, null, default, default);
         // Who comes back begins at the beginning.
         offset = Content.Position = default;
         Content.Scale = Vector2.One;
