@@ -89,7 +89,7 @@ public sealed class HeldButton : Element
     readonly string picture;
     readonly Key[] keys;
     readonly Picture face = new();
-    int fingers;
+    int fingers, since;
 
     public HeldButton(string picture, params Key[] keys)
     {
@@ -99,9 +99,8 @@ public sealed class HeldButton : Element
         Size = face.Size;
     }
 
-    /// <summary>For the steps of a game.</summary>
+    /// <summary>For the steps of a game. A touch that is shorter than a frame is held for one.</summary>
     public bool IsDown { get; private set; }
-    /// <summary>Both come also for a touch that is shorter than a step.</summary>
     public Action? WentDown, WentUp;
 
     protected override void OnTouchDown(Touch touch) { fingers++; Look(); }
@@ -120,14 +119,14 @@ public sealed class HeldButton : Element
     {
         bool down = fingers > 0;
         foreach (var key in keys) down |= GameKeys.Holds(key);
-        Press(down);
+        if (down || since != App.Current.Clock.Frame) Press(down);
     }
 
     void Press(bool down)
     {
         down &= GameKeys.Reach;
         if (IsDown == down) return;
-        IsDown = down;
+        (IsDown, since) = (down, App.Current.Clock.Frame);
         face.Source = down ? picture + "-down" : picture;
         (down ? WentDown : WentUp)?.Invoke();
     }

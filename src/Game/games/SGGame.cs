@@ -200,7 +200,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     /// <summary>3, 2, 1, and off.</summary>
     protected void CountDown(Action start) => Add(new SGPanelCountdown(start, 3));
 
-    protected sealed override void Tick()
+    /// <summary>The steps of a frame. What the player has done in it, also with keys, comes before them: he means what he has seen.</summary>
+    protected override void LateTick()
     {
         if (!Playing || Waits) { _debt = 0; return; }
         // To the nearest step: frames of about its length take one each.

@@ -50,7 +50,7 @@ partial class SGSwitchManager
         _loginPanel.Add(button.Sized(300, 312).Around(Place.Centre).At(x, 203));
     }
 
-    protected override void LateTick() { if (_loading.Active && _menu.Active) _loading.Turn += 240 * App.Current.Clock.Delta; }
+    protected override void Tick() { if (_loading.Active && _menu.Active) _loading.Turn += 240 * App.Current.Clock.Delta; }
 
     void ShowGame(bool plays)
     {

@@ -100,7 +100,7 @@ public sealed class SGFlightChess : SGGame
         foreach (var player in _players) player.ShowScores(_board);
     }
 
-    protected override void LateTick() { if (GameKeys.Pressed(Key.Space) && App.Current.Input.IsLeft(Key.Space)) OnDiceClick(); }
+    protected override void Tick() { if (GameKeys.Pressed(Key.Space) && App.Current.Input.IsLeft(Key.Space)) OnDiceClick(); }
 
     void OnDiceClick()
     {

@@ -30,7 +30,7 @@ partial class SGFriedEggManager
     }
 
     protected override void OnTouchDown(Touch touch) => Press();
-    protected override void LateTick() { if (GameKeys.Pressed(Key.Space)) Press(); }
+    protected override void Tick() { if (GameKeys.Pressed(Key.Space)) Press(); }
 
     void Press()
     {

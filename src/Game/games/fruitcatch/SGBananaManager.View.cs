@@ -40,6 +40,7 @@ partial class SGBananaManager
 
     protected override void LateTick()
     {
+        base.LateTick();
         // The lamps at the edge take turns while the game runs.
         for (int i = 0; i < _lights.Length; i++) _lights[i].Active = Playing && (int)(_timer * 2) % 2 == i;
     }

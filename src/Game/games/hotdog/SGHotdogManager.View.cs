@@ -75,7 +75,11 @@ partial class SGHotdogManager
     }
 
     /// <summary>The order comes with its customer: over the last one it would hide what he thinks.</summary>
-    protected override void LateTick() { if (_customer != null) _bubble.Position.X = _customer.Position.X + 150; }
+    protected override void LateTick()
+    {
+        base.LateTick();
+        if (_customer != null) _bubble.Position.X = _customer.Position.X + 150;
+    }
 
     Customer Come(HotdogOrder order)
     {

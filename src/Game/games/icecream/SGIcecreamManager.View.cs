@@ -24,7 +24,7 @@ partial class SGIcecreamManager
     }
 
     protected override void OnTouchDown(Touch touch) => DoHook();
-    protected override void LateTick() { if (GameKeys.Pressed(Key.Space)) DoHook(); }
+    protected override void Tick() { if (GameKeys.Pressed(Key.Space)) DoHook(); }
 
     void ShowHook()
     {

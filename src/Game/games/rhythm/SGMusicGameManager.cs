@@ -70,7 +70,9 @@ public sealed partial class SGMusicGameManager : SGGame
     void Tap(SGMusicGameTrack one, SGMusicGameTrack other)
     {
         var first = other.GetEarlyTime() < one.GetEarlyTime() ? other : one;
-        if (SGMusicGameTrack.TimeToJudge(first.GetEarlyTime() - _t) != JudgeType.Miss) first.TapNote(_t);
+        // It came at some time of the frame whose first step this is.
+        float touched = _t + (App.Current.Clock.Delta - StepTime) / 2;
+        if (SGMusicGameTrack.TimeToJudge(first.GetEarlyTime() - touched) != JudgeType.Miss) first.TapNote(touched);
     }
 
     void Judge(bool hold, JudgeType judge, int lane)
@@ -84,7 +86,7 @@ public sealed partial class SGMusicGameManager : SGGame
     /// <summary>Sounds would play on unheard.</summary>
     protected internal override void OnAway() => _music?.Pause();
 
-    protected override void LateTick()
+    protected override void Tick()
     {
         for (int side = 0; side < Sides; side++)
             foreach (var key in keys[side])
