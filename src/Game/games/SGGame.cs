@@ -20,6 +20,8 @@ public abstract partial class SGGame : Element, INoticeBoard
     /// <summary>Seconds of a step.</summary>
     public const float StepTime = 1 / 60f;
     const float Arrives = 0.5f;
+    /// <summary>Whoever comes back later than that is told anew how a match stands.</summary>
+    const float LongestHitch = 20;
 
     /// <summary>The game's row; a game that only lodgers ask for has none.</summary>
     public CfgSmallGame? _cfg { get; private set; }
@@ -204,8 +206,11 @@ public abstract partial class SGGame : Element, INoticeBoard
     protected override void LateTick()
     {
         if (!Playing || Waits) { _debt = 0; return; }
+        // A match goes by the server's clock, also through a hitch.
+        var clock = App.Current.Clock;
+        _debt += _online ? Math.Min(clock.RealDelta, LongestHitch) : clock.Delta;
         // To the nearest step: frames of about its length take one each.
-        for (_debt += App.Current.Clock.Delta; _debt > StepTime / 2 && Playing; _debt -= StepTime)
+        for (; _debt > StepTime / 2 && Playing; _debt -= StepTime)
         {
             Step();
             Arena?.Advance(StepTime);

@@ -75,7 +75,7 @@ public sealed class SGFlightChessPlayer : Element
     protected override void Tick()
     {
         if (rolls) dice.Source = rolling[(int)(App.Current.Clock.Now / FrameTime) % rolling.Length];
-        left = Math.Max(0, left - App.Current.Clock.Delta);
+        left = Math.Max(0, left - App.Current.Clock.RealDelta);
         if (clock.Active) clock.Show(left, whole);
     }
 }
