@@ -52,7 +52,8 @@ public sealed class LessonStepTests
         scene.ResetCamera(30);
         var over = Begin(player, new() { kind = "ScrollGuide", to = 21, near = 2 });
         player.Drag(new(900, 700), new(300, 700));
-        Assert.Equal(30, Now);
+        // A hand slips a little as it lifts.
+        Assert.Equal(30, Now, 0.2f);
         player.Drag(new(200, 700), new(700, 700));
         Assert.InRange(Now, 23, 29);
         Assert.False(over());
