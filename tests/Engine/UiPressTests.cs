@@ -123,6 +123,19 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void What_the_wheel_takes_away_from_under_the_mouse_no_longer_looks_pressed()
+    {
+        var (first, next) = (new Told(told), new Told(told));
+        var list = new Scroll { first.Box(0, 0, 400, 140), next.Box(0, 140, 400, 140) }.Box(100, 100, 400, 400);
+        list.Content.Size = new(400, 3000);
+        App.Canvas(CanvasLayer.Top).Add(list);
+        Down(on);
+        Fingers.Wheel(on, new(0, -1));
+        Run(1);
+        Assert.Equal((PressState.Normal, PressState.Hover), (first.State, next.State));
+    }
+
+    [Fact]
     public void A_finger_that_stays_means_something_else_than_a_tap()
     {
         Show(new Pressable { Tapped = () => told.Add("tap"), Held = () => told.Add("held") });

@@ -154,6 +154,9 @@ partial class Input
         if (key is Key.Up or Key.Down) Scroll.Read(app, key == Key.Up ? -1 : 1);
     }
 
+    /// <summary>What lies under the mouse has moved on.</summary>
+    internal void Stray() => mouse.Strays = true;
+
     void Hover(App app, Touch touch)
     {
         if (!touch.Strays) return;

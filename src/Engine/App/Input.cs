@@ -90,7 +90,8 @@ public sealed partial class Input
     readonly Queue<(Action<App> Act, double? Time)> events = new();
     readonly List<Touch> touches = [];
     readonly HashSet<Key> pressed = [], held = [], taken = [];
-    Touch mouse = new(0);
+    // Until it comes it is outside.
+    Touch mouse = new(0) { Position = new(-1000, -1000) };
 
     /// <summary>All that touch the view, the mouse only while a button is down; also those that have ended in this frame.</summary>
     public IReadOnlyList<Touch> Touches => touches;

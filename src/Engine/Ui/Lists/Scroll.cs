@@ -85,6 +85,7 @@ public class Scroll : Element
         Content.Position = -to;
         if (to == told) return;
         told = to;
+        App.Current.Input.Stray();
         OnScroll();
     }
 
