@@ -95,7 +95,8 @@ public sealed partial class Input
 
     /// <summary>All that touch the view, the mouse only while a button is down; also those that have ended in this frame.</summary>
     public IReadOnlyList<Touch> Touches => touches;
-    public Vector2 Position => mouse.Position;
+    /// <summary>Where the hand is: a finger, or the mouse.</summary>
+    public Vector2 Position => (touches.Count > 0 ? touches[^1] : mouse).Position;
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
     public bool Pressed(Key key) => pressed.Contains(key);

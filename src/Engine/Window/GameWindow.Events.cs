@@ -60,7 +60,7 @@ unsafe partial class GameWindow
                 int id = Id(e.tfinger.fingerID);
                 if (e.Type == SDL_EventType.SDL_EVENT_FINGER_UP) app.Input.Up(Finger(e.tfinger), id);
                 else app.Input.Lose(id);
-                fingers[id] = default;
+                fingers[id - 1] = default;
                 break;
 
             case SDL_EventType.SDL_EVENT_KEY_DOWN when e.key.key == SDL_Keycode.SDLK_F11 && !e.key.repeat: app.FullScreen = !app.FullScreen; break;
@@ -106,15 +106,14 @@ unsafe partial class GameWindow
         return InView(touch.x * width, touch.y * height);
     }
 
-    /// <summary>Fingers get the smallest free number: the first one plays the part of the mouse.</summary>
+    /// <summary>Fingers get the smallest free number; 0 is the mouse, which stays where it was let go.</summary>
     int Id(SDL_FingerID finger)
     {
         int at = fingers.IndexOf(finger);
-        if (at >= 0) return at;
-        at = fingers.IndexOf(default);
+        if (at < 0) at = fingers.IndexOf(default);
         if (at < 0) { at = fingers.Count; fingers.Add(finger); }
         fingers[at] = finger;
-        return at;
+        return at + 1;
     }
 
     /// <summary>The mouse shows what can be pressed and where one can write.</summary>
