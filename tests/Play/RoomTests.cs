@@ -375,6 +375,37 @@ public sealed class RoomTests
         List<(bool, bool, bool, bool)> Ways() => [.. GameManager.map.GetMap(room).Tiles.Cast<GameMapTile>().Select(t => (t.passable, t.placeable, t.isWall, t.isGround))];
     }
 
+    [Theory]
+    [InlineData(60, 0)]
+    [InlineData(5, 0)]
+    [InlineData(5, 3)]
+    public void A_piece_is_tapped_or_taken_up_alike_however_many_pictures_are_drawn_and_in_a_stutter(int pace, float stutter)
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowRoom(House.GetRoomData(0)!);
+        var touch = GameRenderManager.Instance.CurrentArea!.Facilities.First().First<TapArea>()!;
+        int taps = 0;
+        touch.Tapped = () => taps++;
+        GameRenderManager.Instance.ResetCamera(touch.WorldPosition.X);
+        for (int i = 0; i < pace; i++) player.Step(1f / pace);
+        var at = player.App.World.Camera.ToScreen(touch.WorldPosition + touch.Centre);
+
+        player.Fingers.Down(at);
+        player.Step(1f / pace + stutter);
+        player.Fingers.Up(at);
+        player.Step(1f / pace);
+        Assert.Equal(1, taps);
+        for (int i = 0; i < pace; i++) player.Step(1f / pace);
+
+        player.Fingers.Down(at);
+        player.Step(1f / pace + stutter);
+        int frames = 0;
+        while (UIManager.GetActiveUINum(CanvasLayer.Top) == 0 && frames < pace) { player.Step(1f / pace); frames++; }
+        Assert.InRange(frames / (float)pace, 0.35f, 0.55f);
+        Assert.Equal(1, taps);
+        player.NoErrors();
+    }
+
     /// <summary>A plain room may have no other wallpaper, but its own can be put up again.</summary>
     [Fact]
     public void A_cleared_room_gets_its_plain_wall_back()

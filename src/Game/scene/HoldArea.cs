@@ -49,9 +49,11 @@ sealed class Holding : Node
         if (touch.IsNew) (under, start, time) = (app.World.TapAt(touch.Start, nearest: true) as HoldArea, touch.Start, 0);
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
         if (!touch.IsDown || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
-        time += app.Clock.Delta;
-        if (MayCarry && (time >= Long || time > Late && touch.Tapped == under)) touch.Tapped = null;
-        if (time < Long) return;
+        // It may have come at the very end of the frame.
+        if (!touch.IsNew) time += app.Clock.Delta;
+        bool stays = time + app.Clock.Delta / 2 >= Long;
+        if (MayCarry && (stays || time > Late && touch.Tapped == under)) touch.Tapped = null;
+        if (!stays) return;
         var held = under.Held;
         under = null;
         App.Guard(held);
