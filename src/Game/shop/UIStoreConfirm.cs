@@ -103,7 +103,7 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnShopRefresh, Refresh);
+        this.Listen(Refresh, EnumEvent.OnShopRefresh, EnumEvent.OnPropChange);
         this.Listen(EnumEvent.OnCurrencyChange, ShowPrice);
         EverySecond(Follow);
     }
