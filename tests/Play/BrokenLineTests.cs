@@ -144,6 +144,20 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
+    public void Whose_wardrobe_is_open_stays_in_sight_among_his_neighbours()
+    {
+        var last = House.GetAllLiveInLodgers().Where(l => l.Room != null).MaxBy(l => l.templateID)!;
+        UIWardrobe.Show(last.template);
+        player.Wait(0.5f);
+        player.See(last.Name);
+        player.CutLine();
+        IsBack();
+        player.Wait(0.5f);
+        Assert.Contains(last.Name, player.Texts());
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Whoever_furnishes_a_room_goes_on_with_it()
     {
         var room = House._rooms.First(r => r.Standing.Count() > 1);
