@@ -136,6 +136,23 @@ public sealed class TaskWayTests
         }
     }
 
+    /// <summary>Of two who ask for a room one is looked for; another has not come yet.</summary>
+    [Fact]
+    public void Who_looks_for_somebody_is_asked_to_invite_him_and_nobody_else()
+    {
+        using var player = new Player();
+        GameManager.network.CustomMessageHandle("""{"event":"LEASE_ALL_INFO","data":{"generalLodgersInfo":["L013","L016"],"specialLodgersInfo":["L014"]}}""");
+        Follow(player, ConfigManager.Instance.GetCfgAchive("TK10011")!);
+        player.Wait(0.8f);
+        Assert.Equal("邀请何必问", UILeaseInformation.Shown!.All<Hand>().Single(h => h.Alpha == 1).Target!.Says);
+        player.CloseAll();
+        Follow(player, ConfigManager.Instance.GetCfgAchive("TK10023")!);
+        player.Wait(0.8f);
+        player.See("乔上楼");
+        Assert.DoesNotContain(UILeaseInformation.Shown!.All<Hand>(), h => h.Alpha == 1);
+        player.NoErrors();
+    }
+
     /// <summary>In a new house many places are still closed.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Every_way_of_the_tables_ends_in_sight_of_something_and_never_behind_a_closed_door(bool empty)

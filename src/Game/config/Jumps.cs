@@ -94,7 +94,7 @@ public static class Jumps
         126 => House.GetAllLiveInLodgers().Any() && Open(UIType.LodgerCollection),
 
         201 when FarHome(target) is { } far => Fetch(target, far),
-        201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 && House.WaitingLodger == null || Open(UIType.LeaseInformation, "lease_invite")),
+        201 => Show(Hall, 30.72f, "hall_lease") && (House._lodgerGeneralInfo.Count + House._lodgerSpecialInfo.Count == 0 && House.WaitingLodger == null || Open(UIType.LeaseInformation, UILeaseInformation.Invitation + target)) && Await(target),
         202 => Show(ServeRoom, 0) && Open(UIType.CookBook, "hint_cook"),
         203 => House.LodgerGet("L002", true)?.Locate() != false || Say("住客现在不在公寓里"),
         204 => Show(Hall, 47.6f, "hall_garden"),
@@ -304,6 +304,10 @@ public static class Jumps
             _ => $"车已经去{far.Name}找{name}了",
         }) && Report(car);
     }
+
+    /// <summary>Who has not asked for a room yet is not among those at the front desk.</summary>
+    static bool Await(string lodger) => lodger == "" || House.LodgerExist(lodger) || ConfigManager.Instance.GetCfgLodger(lodger) is not { } row
+        || Say(row.leaseType > GameManager.game.AptLv ? $"公寓升到{row.leaseType}级，{row.Name}才会来找房" : $"{row.Name}还没来找房，过些日子再看看吧");
 
     internal const int StoriesPage = 3;
 

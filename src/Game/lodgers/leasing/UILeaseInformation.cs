@@ -14,8 +14,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     /// <summary>The player has come for a task.</summary>
     bool _leads;
     List<LodgerLogData> _logData = [];
-    /// <summary>Whom a task asks for, and who has been shown for it.</summary>
-    string _led = "";
+    /// <summary>Whom the player has come for, and who has been shown for a task.</summary>
+    string _sought = "", _led = "";
 
     static ApartmentData House => GameManager.selfGame.Apartment;
 
@@ -59,15 +59,22 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     /// <summary>After a broken line it waits until all has been told: the page that is open stays.</summary>
     void Follow() { if (GameManager.network.LoginDone) Refresh(); }
 
+    /// <summary>Before the id of somebody whom the player looks for.</summary>
+    internal const string Invitation = "lease_invite";
+
     protected override void OnTutorialQuestHint(string hint)
     {
-        _leads = hint == "lease_invite";
+        _leads = hint.StartsWith(Invitation);
+        _sought = _leads ? hint[Invitation.Length..] : "";
+        if (_sought != "") Refresh();
         Lead();
     }
 
+    bool IsAsked(CfgLodger who) => _sought == "" ? TaskLists.AsksFor(who.id) : who.id == _sought;
+
     /// <summary>The hand waits while the player looks at others than the one whom a task asks for.</summary>
     void Lead() => PointAt(!_leads ? null : House.WaitingLodger != null ? _btnCheckIn
-        : _led == "" || _candidates.Shown?.id == _led ? _btnInvite : null);
+        : (_sought == "" ? _led : _sought) is var who && (who == "" || _candidates.Shown?.id == who) ? _btnInvite : null);
 
     public override void Refresh()
     {
@@ -85,10 +92,10 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
             return;
         }
         // First whom a task asks for.
-        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(l => TaskLists.AsksFor(l.id))];
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(IsAsked)];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
-        if (_about.Active && TaskLists.AsksFor(all[0].id) && _led != all[0].id)
+        if (_about.Active && IsAsked(all[0]) && _led != all[0].id)
         {
             _led = all[0].id;
             _candidates.Choose(0);
