@@ -8,7 +8,7 @@ namespace Lamplight.Game;
 /// <summary>Who wishes to eat with somebody, and who does not feel well. A touch chooses for whom is cooked.</summary>
 sealed class GuestList : Window
 {
-    const int Wishes = 0, Curable = 2;
+    const int Wishes = 0, Ill = 1, Curable = 2;
 
     readonly Tabs tabs;
     readonly ListView<Guest> list;
@@ -39,6 +39,7 @@ sealed class GuestList : Window
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnNetworkReconnectDone, Refresh);
+        if (!Wishing.Any() && Ailing.Any()) tabs.Selected = Ill;
         Refresh();
     }
 
