@@ -66,6 +66,7 @@ public static class Jumps
 
         101 => Show(Hall, 30.72f) && Open(UIType.LeaseInformation),
         102 => Show(Hall, 30.72f, "hall_tips") && Say(GameManager.selfGame._lodgerTip > 0 ? "前台零钱罐可以收取小费哦~" : "零钱罐还空着，过一会儿就有了"),
+        103 when UICookBook.ComesWithSeeds(target) && IsDone(EnumTutorial.SeedStore) && ShopUpgrades.Grow("Sseed") is { } larger => Show(Supermarket, 0) && Offer(larger) && Say($"种子店大一些，就有人会做{ConfigManager.Instance.GetCfgProp(target)?.Name}了"),
         103 => Show(ServeRoom, 0) && Open(UIType.CookBook, target == "" ? "" : UICookBook.Dish + target),
         105 => Storeys() && (target == "" || Offer(target)),
         // Picked wishes hang there no more.
@@ -358,6 +359,12 @@ public static class Jumps
     {
         AreaScene.Go(place);
         return IsOpen(place);
+    }
+
+    static bool Offer(Upgrade upgrade)
+    {
+        UIUnlock.Show(upgrade);
+        return true;
     }
 
     static bool Enter(ApartmentRoomData? room)

@@ -69,6 +69,10 @@ public sealed partial class UICookBook : Panel<UICookBook>
 
     internal static bool IsLocked(CfgFood row) => !Game._switchData.IsTargetSwitchUnlocked(row.recipeId);
 
+    /// <summary>Somebody will tell of the dish when the seed shop has grown.</summary>
+    internal static bool ComesWithSeeds(string dish) =>
+        ConfigManager.Instance.GetCfgFood(dish)?.showUnlock.Split(',') is [Opens.Shop, var shop] && !Game._switchData.IsTargetSwitchUnlocked(shop);
+
     /// <summary>Known ones first. Of some nobody has heard yet.</summary>
     internal static List<CfgFood> Recipes(int kind) =>
         [.. ConfigManager.Instance._cfgFoods
