@@ -153,6 +153,17 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    /// <summary>For a dish of which nobody has heard, and a fish whose pond has not been found.</summary>
+    [Theory, InlineData("TK10016", "种子店升级"), InlineData("TK10009", "倒流河还没找到，它在银桦林那边")]
+    public void A_task_leads_to_what_brings_the_thing_that_is_missing_for_it(string task, string words)
+    {
+        using var player = new Player();
+        Follow(player, ConfigManager.Instance.GetCfgAchive(task)!);
+        player.Wait(0.8f);
+        player.See(words);
+        player.NoErrors();
+    }
+
     /// <summary>In a new house many places are still closed.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Every_way_of_the_tables_ends_in_sight_of_something_and_never_behind_a_closed_door(bool empty)

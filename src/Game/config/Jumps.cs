@@ -83,6 +83,7 @@ public static class Jumps
         115 or 217 when !IsDone(EnumTutorial.Can) => Show(Hall, 30.72f) && Teach(EnumTutorial.Can),
         115 => Show(Supermarket, 12) && Open(UIType.StoreCan, "open_can"),
         116 => Show(Station, 0) && Open(UIType.ExploreMapList) && Place(target),
+        117 when HiddenPond(target) is var (pond, near) => Say($"{pond}还没找到，它在{near.Name}那边") && Go(116, near.id),
         117 => Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
         118 => Show(Station, 0) && Open(UIType.FishTask),
         119 => Show(Playground, 0),
@@ -177,6 +178,15 @@ public static class Jumps
 
     /// <summary>Where somebody can be met who has not asked for a room yet; null for those who come by themselves.</summary>
     internal static CfgExploreArea? FarHome(string lodger) => lodger == "" || House.LodgerExist(lodger) ? null : ConfigManager.Instance._cfgExploreAreas.Find(a => a.lodger.Contains(lodger));
+
+    /// <summary>A pond with this fish, and where a car comes by it; null as soon as one is known.</summary>
+    static (string Pond, CfgExploreArea Near)? HiddenPond(string fish)
+    {
+        var tables = ConfigManager.Instance;
+        var ponds = tables._cfgFishAreas.FindAll(p => p.allFishes.Contains(fish));
+        return ponds.TrueForAll(p => !p.IsFound) && ponds is [var pond, ..] && tables._cfgExploreEvents.Find(e => e.successReward == pond.unlockId && e.areaId != "") is { } find
+            && tables.GetCfgExploreArea(find.areaId) is { } near ? (pond.Name, near) : null;
+    }
 
     // ---- steps, each true when it is done -----------------------------------------------------------
 

@@ -39,7 +39,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
     internal const string Fish = "fish_";
 
     protected override void OnTutorialQuestHint(string hint) =>
-        PointAt(!hint.StartsWith(Fish) ? null : _items.Where(i => i.Row.allFishes.Contains(hint[Fish.Length..])).OrderByDescending(i => i.Row.IsUnlocked).FirstOrDefault());
+        PointAt(!hint.StartsWith(Fish) ? null : _items.Where(i => i.Row.allFishes.Contains(hint[Fish.Length..])).OrderByDescending(i => i.Row.IsUnlocked).ThenByDescending(i => i.Row.IsFound).FirstOrDefault());
 
     protected override void Begin() => GameManager.network.FishGetAreaList([.. ConfigManager.Instance._cfgFishAreas.Select(a => a.id)], Refresh);
 
