@@ -429,8 +429,10 @@ public sealed class KitTests : EngineTest
         Drag(new(40, -600));
         Assert.Equal(["lift", $"{start.X + 40} {start.Y - 670}", "end"], told);
         told.Clear();
+        // Taken back by the system, or let go beside the window, it is for nobody.
         Drag(new(40, -600), lost: true);
-        Assert.Equal(["lift", $"{start.X} {start.Y - 70}", "end"], told);
+        Drag(new(40, 1200));
+        Assert.Equal(["lift", "end", "lift", "end"], told);
     }
 
     [Fact]

@@ -59,7 +59,9 @@ public sealed class Carry : Element
     {
         if (thing is not { } carried) return;
         thing = null;
-        bool taken = OnDrop?.Invoke(PlaceOf(touch)) ?? false;
+        // Whoever leaves the window with it, or changes to another one, has given it to nobody.
+        bool meant = !touch.Lost && View.Seen.Contains(touch.Position.X, touch.Position.Y);
+        bool taken = meant && OnDrop?.Invoke(PlaceOf(touch)) == true;
         if (taken) carried.ScaleTo(0, 0.15f).Then(carried.Destroy);
         else carried.MoveTo(InView.MiddleOf(this), 0.2f).Then(carried.Destroy);
         OnEnd?.Invoke();
