@@ -54,6 +54,25 @@ public sealed class WaysTests
     }
 
     [Fact]
+    public void A_second_finger_does_not_take_the_house_from_the_first()
+    {
+        using var player = new Player();
+        var camera = player.App.World.Camera;
+        GameRenderManager.Instance.ResetCamera();
+        player.Fingers.Down(new(800, 900), id: 1);
+        for (int i = 1; i <= 4; i++) Pull(800 - 40 * i);
+        player.Fingers.Down(player.Middle("背包"), id: 2);
+        player.Step();
+        float before = camera.Position.X;
+        for (int i = 0; i < 10; i++) player.Step();
+        Assert.Equal(before, camera.Position.X, 0.1f);
+        Pull(440);
+        Assert.True(camera.Position.X > before + 1, $"{before} {camera.Position.X}");
+
+        void Pull(float x) { player.Fingers.Move(new(x, 900), id: 1); player.Step(); }
+    }
+
+    [Fact]
     public void A_folded_rail_keeps_what_waits_in_sight()
     {
         using var player = new Player();

@@ -116,6 +116,14 @@ partial class GameRenderManager
         speed = keys != 0 ? speed + (keys * Stride - speed) * Math.Min(1, 8 * seconds) : speed + wheel * Notch;
     }
 
+    /// <summary>The finger that the view follows, whatever others do meanwhile.</summary>
+    Touch? Leading()
+    {
+        foreach (var touch in App.Current.Input.Touches)
+            if (!_checkDragUI || !touch.OverUi || IsBeside(touch.Pressed, touch.Start)) return touch;
+        return null;
+    }
+
     protected override void LateTick()
     {
         float seconds = App.Current.Clock.Delta;
@@ -126,12 +134,11 @@ partial class GameRenderManager
         // Whoever reaches for something wants it to keep still.
         if (App.Current.Input.WentDown && UITutorial.Shown?.Plays != true) companion = null;
         if (_controlMode == ControlMode.Character) { Guide(); return; }
-        var touches = App.Current.Input.Touches;
-        if (_areaDrag && touches.Count == 1 && !(_checkDragUI && touches[0].OverUi && !IsBeside(touches[0].Pressed, touches[0].Start)))
+        if (_areaDrag && Leading() is { } touch)
         {
-            float wanted = touches[0].Dragging ? -touches[0].Moved.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
-            if (CurrentArea is AreaRoom room) room.Pull(touches[0], wanted - moved);
-            speed = touches[0].Dragging ? -touches[0].Speed.X / World.Unit * Swing : 0;
+            float wanted = touch.Dragging ? -touch.Moved.X / World.Unit * Lead : 0, moved = OnAreaMove(wanted);
+            if (CurrentArea is AreaRoom room) room.Pull(touch, wanted - moved);
+            speed = touch.Dragging ? -touch.Speed.X / World.Unit * Swing : 0;
             return;
         }
         Push(seconds);
