@@ -107,6 +107,7 @@ public sealed class ClerkCard : Plate
         var row = clerk.ClerkConfig!;
         (ground.Quality, front.Quality, role.Source) = (row.Quality, row.Quality, row.RoleSign);
         (name.Text, level.Text, power.Text) = (clerk.Name, $"{clerk._level}级", word != "" ? word : Numbers.Of(clerk.Power));
+        name.Width = 252 - Ink.Width(level.Text, Ink.Note, true);
         front.PowerWidth = word != "" ? 0 : Ink.Width(power.Text, Ink.Note, true);
         stars.Value = clerk._starLv;
         double rested = clerk._sp / (double)Math.Max(1, clerk._spMax);

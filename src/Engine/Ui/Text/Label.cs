@@ -14,6 +14,8 @@ public class Label : Element
     TextLayout? layout;
     Vector2 laidFor;
     (float Width, Vector2 Size) asked;
+    /// <summary>Smaller texts can hardly be read.</summary>
+    const float Note = 26;
 
     public Label(string text = "", float size = 30, bool bold = false) => (Text, FontSize, Bold) = (text, size, bold);
 
@@ -21,7 +23,7 @@ public class Label : Element
     public float FontSize { get; set => Set(ref field, value); }
     /// <summary>The text may shrink to this size to fit into its rectangle; 0 never shrinks.</summary>
     public float Least { get; set => Set(ref field, value); }
-    /// <summary>What does not fit into the rectangle ends with "…".</summary>
+    /// <summary>What does not fit into the rectangle even when it is as small as a note ends with "…".</summary>
     public bool Cuts { get; set => Set(ref field, value); }
     public bool Bold { get; set => Set(ref field, value); }
     /// <summary>Shows tags as they are written: for what players have written.</summary>
@@ -101,12 +103,13 @@ public class Label : Element
             laidFor = room;
             float fit = FontSize;
             layout = Lay(room, fit, false);
-            while (Least > 0 && fit > Least && !Fits(room))
+            float least = Least > 0 ? Least : Cuts ? Note : FontSize;
+            while (fit > least && !Fits(room))
             {
                 // One line shrinks evenly; where lines break anew it has to be tried.
                 float next = Wrap ? fit - 1 : Math.Min(fit - 1, MathF.Floor(fit * room.X / layout.Width));
                 layout.Dispose();
-                layout = Lay(room, fit = Math.Max(Least, next), false);
+                layout = Lay(room, fit = Math.Max(least, next), false);
             }
             if (!Cuts || Fits(room)) return layout;
             layout.Dispose();
