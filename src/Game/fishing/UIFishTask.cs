@@ -64,7 +64,7 @@ public sealed class UIFishTask : Panel<UIFishTask>
         _clovers.Amount = task.reward.T1.GetValueOrDefault(Coins.Clovers);
         bool done = task.status == BountyStatus.Done;
         _stamp.Active = done;
-        _taskItem.Text = done ? name : $"{name}({have}/{task.num})";
+        _taskItem.Text = done ? name : $"{name}({Numbers.Part(have, task.num)})";
         _desc.Text = done ? "今天的悬赏都完成了，明天再来吧~" : GameTexts.ToColoredString(row.Desc);
         _btnGive.Why = have >= task.num ? null : "鱼还不够，去塘边坐一会儿";
         _refreshBtn.Active = GameManager.selfGame.IsAdAvailable(AdType);

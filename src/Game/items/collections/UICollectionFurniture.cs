@@ -101,9 +101,9 @@ public sealed class UICollectionFurnitureItem : FoldingSuit
         foreach (var (piece, need) in suit.Pieces.OrderBy(p => !Open && RoomSuit.Owned(p.Key) < p.Value))
         {
             int owned = RoomSuit.Owned(piece);
-            yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : $"{owned}", $"当前套装{(owned < need ? "未" : "已")}集齐<color=red>{Math.Min(owned, need)}</color>/{need}");
+            yield return (piece, owned >= need, owned < need ? Numbers.Part(owned, need) : Numbers.InCell(owned), $"当前套装{(owned < need ? "未" : "已")}集齐<color=red>{Math.Min(owned, need)}</color>/{need}");
         }
-        if (suit.Air != "") yield return (suit.Air, RoomSuit.Owned(suit.Air) > 0, $"{RoomSuit.Owned(suit.Air)}", $"屋里的氛围，已拥有：{RoomSuit.Owned(suit.Air)}个");
+        if (suit.Air != "") yield return (suit.Air, RoomSuit.Owned(suit.Air) > 0, Numbers.InCell(RoomSuit.Owned(suit.Air)), $"屋里的氛围，已拥有：{Numbers.Of(RoomSuit.Owned(suit.Air))}个");
     }
 }
 
