@@ -73,8 +73,8 @@ public sealed class UiTextTests : EngineTest
     [Fact]
     public void A_text_shrinks_to_its_box_then_is_cut_and_grows_again()
     {
-        var label = new Label("这一行太长所以自己变小", 40) { Cuts = true }.Sized(300, 60);
-        Assert.InRange(label.Preferred.X, 290, 300);
+        var label = new Label("这一行太长所以自己变小", 40) { Cuts = true }.Sized(310, 60);
+        Assert.Equal(308, label.Preferred.X, 1f);
         label.Width = 200;
         Assert.InRange(label.Preferred.X, 170, 200);
         label.Width = 600;
