@@ -12,18 +12,26 @@ public sealed partial class UIMap : Panel<UIMap>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnDayNightChangeFinish);
+        this.Listen(EnumEvent.OnSwitchChange, Refresh);
         this.Watch(ShowCalls);
+        EverySecond(ShowHour);
+    }
+
+    /// <summary>The night falls slowly there, too.</summary>
+    void ShowHour()
+    {
+        foreach (var scene in All<AreaScene>())
+        {
+            scene.RefreshSky();
+            DayLight.Lay(scene.Above<World>()!, scene);
+        }
     }
 
     public override void Refresh()
     {
         var here = GameRenderManager.Instance.CurrentAreaType;
-        foreach (var scene in All<AreaScene>())
-        {
-            scene.Refresh();
-            DayLight.Lay(scene.Above<World>()!, scene);
-        }
+        foreach (var scene in All<AreaScene>()) scene.Refresh();
+        ShowHour();
         foreach (var place in _places)
         {
             bool locked = IsLocked(place.Area);
