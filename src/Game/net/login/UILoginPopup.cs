@@ -12,6 +12,12 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
     /// <summary>Something goes on to which the player can go. Only then is it worth his time.</summary>
     public static bool HasNews => Cards.Count > 0;
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(EnumEvent.OnFestivalChange, Refresh);
+    }
+
     public override void Refresh()
     {
         _cards = Cards;
