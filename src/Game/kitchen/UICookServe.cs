@@ -54,7 +54,7 @@ public sealed class UICookServe : Panel<UICookServe>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnSwitchChange);
+        this.Listen(Refresh, EnumEvent.OnPropChange, EnumEvent.OnCurrencyChange, EnumEvent.OnSwitchChange, EnumEvent.OnLodgerStatusStateChange);
     }
 
     /// <summary>Somebody looks for a dish to learn.</summary>
