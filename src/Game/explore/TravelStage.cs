@@ -71,7 +71,7 @@ public sealed class TravelStage : Element
         }
     }
 
-    protected override void OnActivated() => this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+    protected override void OnActivated() => Sky.Follow(this, ShowHour);
 
     void ShowHour()
     {

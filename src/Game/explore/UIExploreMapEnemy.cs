@@ -48,6 +48,7 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
         this.Listen<string>(EnumEvent.OnClerkDel, gone => { _chosen.Remove(gone); RefreshCats(); });
         // At midnight he moves on.
         this.Listen(EnumEvent.OnExploreGlobalEventChange, Refresh);
+        Sky.Follow(this, ShowLand);
     }
 
     protected override void Begin()
@@ -59,12 +60,15 @@ public sealed class UIExploreMapEnemy : Panel<UIExploreMapEnemy, string>
     public override void Refresh()
     {
         if (Row is not { } row || ConfigManager.Instance.GetCfgEnemy(row.bossId) is not { } enemy) { Gone(); return; }
-        (_land.Source, _name.Text) = (Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(What)!.bg), enemy.Name);
+        ShowLand();
+        _name.Text = enemy.Name;
         _words.Text = GameTexts.ToColoredString(row.SuccessText);
         _enemy.Show(AgentType.Enemy, enemy.id);
         _enemyPower.Text = $"战斗力:{enemy.Power}";
         RefreshCats();
     }
+
+    void ShowLand() => _land.Source = Sky.Outdoors(ConfigManager.Instance.GetCfgExploreMap(What)!.bg);
 
     void RefreshCats()
     {

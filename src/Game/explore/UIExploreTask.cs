@@ -30,9 +30,17 @@ public sealed class UIExploreTask : Panel<UIExploreTask, (string Car, string Eve
         (_done = new Button("知道了", Close, Kind.Main)).Sized(420, 112).Centred(),
     };
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        Sky.Follow(this, ShowLand);
+    }
+
+    void ShowLand() => _area.Source = Sky.Outdoors(Tables.GetCfgExploreArea(Event.areaId)?.Land ?? "");
+
     protected override void Begin()
     {
-        _area.Source = Sky.Outdoors(Tables.GetCfgExploreArea(Event.areaId)?.Land ?? "");
+        ShowLand();
         (_image.Source, _image.Active) = (Task.texture, Task.texture != "");
         _agent.Show(Task.npcId == "" ? null : Portrait.Of(AgentType.NPC, Task.npcId));
         _text.Text = GameTexts.ToColoredString(Task.Text("text"));

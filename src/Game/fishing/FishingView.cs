@@ -71,7 +71,7 @@ public sealed class FishingView : Element
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+        Sky.Follow(this, ShowHour);
     }
 
     void ShowHour()

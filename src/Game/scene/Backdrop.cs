@@ -91,7 +91,10 @@ public sealed class Backdrop : Picture
         protected override void OnActivated()
         {
             base.OnActivated();
-            foreach (var light in sky) light.Alpha = Sky.Now(GameManager.game).IsClear ? 1 : 0;
+            ShowStars();
+            Sky.Follow(this, ShowStars);
         }
+
+        void ShowStars() { foreach (var light in sky) light.Alpha = Sky.Now(GameManager.game).IsClear ? 1 : 0; }
     }
 }

@@ -101,6 +101,18 @@ public readonly record struct Sky(string Season, string Hour, bool Inside = fals
             time.IsNight ? Night : weather is not (null or CfgWeather.Clear) ? Grey : time.Minute >= StaticData.DAY_TIME * Dusk ? Evening : Day, Wet: weather is CfgWeather.Rain or CfgWeather.Downpour, Snows: weather is CfgWeather.Snow or CfgWeather.Blizzard);
     }
 
+    /// <summary>Calls it whenever the sky has changed, until the node is switched off: a panel may lie open until evening, or until it snows.</summary>
+    public static void Follow(Node who, Action show)
+    {
+        var seen = Now(GameManager.game);
+        who.EverySecond(() =>
+        {
+            if (seen == Now(GameManager.game)) return;
+            seen = Now(GameManager.game);
+            show();
+        });
+    }
+
     /// <summary>The name of a window's look.</summary>
     public string Window => $"{Season}-{(Hour == Grey ? Day : Hour)}";
     string Colours => $"{Season}-{Hour}{(Hedged ? "-hedged" : Inside ? "-inside" : Wet && Hour == Grey ? "-wet" : Alone && Hour == Night ? "-alone" : "")}";

@@ -79,9 +79,11 @@ sealed class Closeup : Element, IEntrance
         people!.Add(home = new HomeWall(lodger, View.Seen.Width / World.Unit / Zoom, Ahead));
     }
 
+    void FurnishAnew() { if (home != null && figure is { Exists: true, _data: AgentLodgerData lodger }) PutAtHome(lodger); }
+
     protected override void OnWindowChange()
     {
-        if (home != null && figure is { Exists: true, _data: AgentLodgerData lodger }) PutAtHome(lodger);
+        FurnishAnew();
         if (!leaves) Slide(0);
     }
 
@@ -128,6 +130,8 @@ sealed class Closeup : Element, IEntrance
         (Touchable, leaves, aside, near) = (true, false, false, 0);
         sheet.Position.Y = View.Seen.Bottom;
         Slide(Seconds);
+        // Through his window the day is seen.
+        Sky.Follow(this, FurnishAnew);
     }
 
     protected override void OnDeactivated()

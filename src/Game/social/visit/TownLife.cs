@@ -41,7 +41,7 @@ sealed class TownLife : Element
     {
         Looked(false);
         ShowHour();
-        this.Listen(ShowHour, EnumEvent.OnDayNightChangeFinish, EnumEvent.OnWeatherChange);
+        Sky.Follow(this, ShowHour);
         (catBoat.Position, boat.Position, balloons.Position, bananas.Position) = (new(60, 1480), new(230, 1590), new(770, 650), new(1034, 1240));
         catBoat.Player?.Play(0, "daiji");
         // Somebody on the roof has seen the lens flash.

@@ -33,7 +33,7 @@ sealed class TalkGround : Element
         Add(home);
     }
 
-    protected override void OnActivated() => this.Listen(EnumEvent.OnDayNightChangeFinish, () => Show(land));
+    protected override void OnActivated() => Sky.Follow(this, () => Show(land));
 
     /// <param name="land">The countryside in which they meet; empty for where the player is.</param>
     public void Show(string land)
