@@ -136,6 +136,23 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void A_sign_over_somebody_who_walks_on_while_it_is_pressed_is_pressed()
+    {
+        var sign = new Board { new Pressable { Tapped = () => told.Add("tap") }.Box(-50, -50, 100, 100) }.At(App.World.Camera.ToWorld(on).X, App.World.Camera.ToWorld(on).Y);
+        App.World.Add(sign);
+        foreach (var what in new[] { "walks", "is covered" })
+        {
+            Down(on);
+            if (what == "walks") sign.Position.X += 2; else Show(new Pressable());
+            Run(0.6f);
+            Up(on);
+            sign.Position.X = App.World.Camera.ToWorld(on).X;
+            Run(1);
+        }
+        Assert.Equal("tap", Taken());
+    }
+
+    [Fact]
     public void A_finger_that_stays_means_something_else_than_a_tap()
     {
         Show(new Pressable { Tapped = () => told.Add("tap"), Held = () => told.Add("held") });

@@ -69,8 +69,10 @@ partial class Input
         touch.Pressed?.Tell(Touched.Up, touch);
         // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
         bool taps = !touch.Dragging || touch.Pressed is Pressable && !touch.Pulls;
-        if (taps && touch.Pressed != null && hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed
-            && touch.Pressed.Handler(Touched.Click) is { } clicked)
+        bool stays = hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
+        // A sign over somebody who has walked on meanwhile was meant all the same.
+        bool walks = !touch.Dragging && touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null;
+        if (taps && (stays || walks) && touch.Pressed?.Handler(Touched.Click) is { } clicked)
         {
             if (!IsSecond(clicked, touch) || clicked.TakesSecond(clicked == last.On))
             {
