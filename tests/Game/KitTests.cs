@@ -398,9 +398,15 @@ public sealed class KitTests : EngineTest
         Show(new Plate(() => taps++) { cell }.Box(300, 900, 300, 300));
         Tap(cell);
         Assert.Equal((1, ""), (taps, Messages));
-        var free = Show(new Cell("icons/M1") { Tip = ("香蕉", "") }.At(20, 20));
-        Tap(free);
-        Assert.Equal("香蕉", Messages);
+        foreach (int finger in new[] { 0, 1 })
+        {
+            var free = Show(new Cell("icons/M1") { Tip = ($"香蕉{finger}", "") }.At(20, 20 + 400 * finger));
+            Fingers.Down(Middle(free), finger);
+            Run(0.1f);
+            Fingers.Up(Middle(free), finger);
+            Run(0.1f);
+            Assert.Equal($"香蕉{finger}", Messages);
+        }
     }
 
     [Fact]

@@ -67,6 +67,8 @@ partial class Input
         var hit = app.HitTest(at);
         // The one that was pressed hears of the end, wherever the pointer is by now.
         touch.Pressed?.Tell(Touched.Up, touch);
+        // A finger is gone before anything comes of it; a mouse stays.
+        if (touch.Id != 0) Leave(touch);
         // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
         bool taps = !touch.Dragging || touch.Pressed is Pressable && !touch.Pulls;
         bool stays = hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
@@ -88,7 +90,6 @@ partial class Input
         }
         (touch.Pressed, touch.Dragged, touch.Tapped) = (null, null, null);
         lifted = looked;
-        if (touch.Id != 0) Leave(touch);
     }
 
     /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>
