@@ -122,6 +122,22 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal(heard, Taken());
     }
 
+    /// <summary>A card that leads to one thing, and in its midst to another.</summary>
+    [Fact]
+    public void A_finger_that_slips_over_an_edge_presses_what_it_came_down_on()
+    {
+        Show(new Pressable { Tapped = () => told.Add("card") }).Add(new Pressable { Tapped = () => told.Add("name") }.Box(0, 50, 200, 50));
+        Fingers.Down(new(200, 152));
+        Run(0.1f);
+        Fingers.Slip(new(200, 152));
+        Run(1);
+        Fingers.Down(new(295, 120));
+        Run(0.1f);
+        Fingers.Slip(new(295, 120));
+        Run(1);
+        Assert.Equal("name card", Taken());
+    }
+
     [Fact]
     public void What_the_wheel_takes_away_from_under_the_mouse_no_longer_looks_pressed()
     {

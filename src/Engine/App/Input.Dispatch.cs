@@ -71,10 +71,10 @@ partial class Input
         if (touch.Id != 0) Leave(touch);
         // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
         bool taps = !touch.Dragging || touch.Pressed is Pressable && !touch.Pulls;
-        bool stays = hit?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
-        // A sign over somebody who has walked on meanwhile was meant all the same.
-        bool walks = !touch.Dragging && touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null;
-        if (taps && (stays || walks) && touch.Pressed?.Handler(Touched.Click) is { } clicked)
+        // Who slips over an edge means what he has come down on; so does who presses a sign over somebody who walks on.
+        bool stays = IsOn(hit) || !touch.Dragging && (IsOn(app.HitTest(touch.Start)) || touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null);
+        bool IsOn(Element? at) => at?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
+        if (taps && stays && touch.Pressed?.Handler(Touched.Click) is { } clicked)
         {
             if (!IsSecond(clicked, touch) || clicked.TakesSecond(clicked == last.On))
             {
