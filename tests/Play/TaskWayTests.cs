@@ -243,11 +243,14 @@ public sealed class TaskWayTests
         player.Wait(0.5f);
         foreach (var bed in garden.Where(p => p.sid == "").ToList()) GameManager.network.PlantAddSeed(bed, "SD0003");
         player.Wait(2.5f);
-        // To harvest and to pick flowers is left.
+        // To harvest, to pick flowers and to feed clerks is left.
         foreach (var task in ConfigManager.Instance._cfgAchives.Where(t => t.Type == AchiveType.DailyTask))
-            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06005" or "TK06010" ? 0 : 2)}}}}}""");
+            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06005" or "TK06010" or "TK06012" ? 0 : 2)}}}}}""");
         player.Wait(0.5f);
         Assert.Equal("TK06010", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
+        foreach (var flower in ConfigManager.Instance._cfgPickPoints) GameManager.network.PickGet(flower.id, false, () => { });
+        player.Wait(3);
+        Assert.Equal("TK06012", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
     }
 
     /// <summary>The cats' house opens with the sixth level.</summary>

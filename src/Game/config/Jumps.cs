@@ -351,15 +351,18 @@ public static class Jumps
         return true;
     }
 
-    /// <summary>To one that has petals left, here or elsewhere in the house.</summary>
+    /// <summary>The flowers that are open at this hour and have petals left.</summary>
+    internal static IEnumerable<CfgPickPoint> Blooming => ConfigManager.Instance._cfgPickPoints.Where(p =>
+        !Unlocks.IsClosed(p.areaId) && GameManager.game._pickPoint.GetPickData(p.areaId, p.index) is { } here && (GameManager.game._time.IsNight ? here.moon : here.sun) > 0);
+
+    /// <summary>To one of them, here or elsewhere in the house.</summary>
     static bool Flower(string petal)
     {
         var (night, minute) = (GameManager.game._time.IsNight, GameManager.game._time.Minute);
         bool blooms = petal != (night ? Coins.SunPetals : Coins.MoonPetals);
         if (petal == Coins.MoonPetals && !night) Say($"月光花天黑以后才开，再等{StaticData.DAY_TIME - minute}分钟");
         if (petal == Coins.SunPetals && night) Say($"日光花天亮以后才开，再等{StaticData.MINUTE_PER_HOUR - minute}分钟");
-        var open = ConfigManager.Instance._cfgPickPoints.Where(p => !Unlocks.IsClosed(p.areaId) && GameManager.game._pickPoint.GetPickData(p.areaId, p.index) is { } here && (night ? here.moon : here.sun) > 0);
-        if (open.MinBy(p => p.areaId == GameRenderManager.Instance.CurrentAreaType ? 0 : 1) is { } next)
+        if (Blooming.MinBy(p => p.areaId == GameRenderManager.Instance.CurrentAreaType ? 0 : 1) is { } next)
             return Show(next.areaId, AreaScene.Read(next.areaId)!.picks.Find(p => p.index == next.index)!.x, blooms ? AreaScene.Flower + next.index : "");
         if (blooms) Say("现在开着的都捡完了，明天会有新的");
         return Show(Hall, 26.1f);

@@ -27,11 +27,11 @@ static class TaskLists
         /// <summary>What has to be made for it at a workbench.</summary>
         internal string Made => task.Counted is (Deed.MadeFacilities or Deed.MadeFurniture, var only) ? only : "";
 
-        /// <summary>Nothing can be done for it just now: its place is still closed, everything is sown and grows, or the cars are on their way.</summary>
+        /// <summary>Nothing can be done for it just now: its place is still closed, everything is sown and grows, all flowers are picked, or the cars are on their way.</summary>
         public bool Rests => task.Ahead != null || task.Counted.Deed switch
         {
             Deed.Harvest => AllGrow && !HasFertilizer,
-            Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals),
+            Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals) || !Jumps.Blooming.Any(),
             Deed.Intruders => !Game.Apartment._mischief.Any(m => m.IsHere),
             Deed.Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
             _ when Tables.GetCfgAchiveStat(task.stat) is { jump: Jumps.ToCamp or Jumps.ToMap } && Game._exploreData.Awaited != null => true,
