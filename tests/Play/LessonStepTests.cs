@@ -61,6 +61,17 @@ public sealed class LessonStepTests
         player.Wait(1);
         Assert.Equal((21, true), (Now, over()));
 
+        // On a slow computer a quick pull is seen only when it is over.
+        scene.ResetCamera(30);
+        over = Begin(player, new() { kind = "ScrollGuide", to = 21, near = 2 });
+        player.Fingers.Down(new(100, 700));
+        player.Step();
+        player.Fingers.Move(new(980, 700));
+        player.Step(0.1f);
+        player.Fingers.Up(new(980, 700));
+        player.Wait(1);
+        Assert.Equal((21, true), (Now, over()));
+
         over = Begin(player, new() { kind = "ScrollCamera", to = 40, time = 1 });
         Assert.InRange(Now, 22, 39);
         player.Wait(1);

@@ -84,7 +84,7 @@ public sealed class UITutorialDataScrollGuide : UITutorialDataRenderScroll
         // How far it is to there, and how far the player has come.
         float to = Scene.Near(Task.to), way = MathF.Abs(to - From), gone = Right ? From - View : View - From;
         if (gone < 0) Scene.ResetCamera(From);
-        else if (gone >= way) { Scene.ResetCamera(to); NextTutorial(); }
+        // A quick pull may have gone beyond it, and would go on.
         else if (Task.near > 0 && way - gone <= Task.near)
         {
             glides = true;
@@ -92,6 +92,7 @@ public sealed class UITutorialDataScrollGuide : UITutorialDataRenderScroll
             AtEnd(() => Scene._areaDrag = true);
             Tween.Number(this, View, to, Glide, Scene.ResetCamera).Then(NextTutorial);
         }
+        else if (gone >= way) { Scene.ResetCamera(to); NextTutorial(); }
     }
 }
 
