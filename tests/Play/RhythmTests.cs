@@ -60,6 +60,17 @@ public sealed class RhythmTests
         player.NoErrors();
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(5)]
+    public void Notes_come_with_the_song_however_many_pictures_are_drawn(int pace)
+    {
+        using var player = new Player();
+        var game = player.Game<SGMusicGameManager>();
+        while (game.SongPosition < 12) player.Step(1f / pace);
+        Assert.Equal(player.App.Sounds.Music("bgm-rhythm")!.Played, game.SongPosition, 0.03f);
+    }
+
     [Fact]
     public void Charts_can_be_typed()
     {

@@ -202,6 +202,9 @@ public abstract partial class SGGame : Element, INoticeBoard
     /// <summary>3, 2, 1, and off.</summary>
     protected void CountDown(Action start) => Add(new SGPanelCountdown(start, 3));
 
+    /// <summary>Seconds of this frame that come after the present step.</summary>
+    protected float Ahead => (float)_debt - StepTime;
+
     /// <summary>The steps of a frame. What the player has done in it, also with keys, comes before them: he means what he has seen.</summary>
     protected override void LateTick()
     {

@@ -53,7 +53,7 @@ public sealed partial class SGMusicGameManager : SGGame
         if (_music is { IsPlaying: true, Length: 0 } && _waited < LongestWait) { _waited += StepTime; return; }
         _t += StepTime;
         // Where the window stood still the song has gone on; only when it begins anew nobody follows it.
-        if (_music is { IsPlaying: true, Played: > 0 } song && song.Played - _t is > 0.02f or < -0.02f and > -1) _t += (song.Played - _t) * 0.1f;
+        if (_music is { IsPlaying: true, Played: > 0 } song && song.Played + App.Current.Clock.Delta - Ahead - _t is var late and (> 0.02f or < -0.02f and > -1)) _t += late * 0.1f;
         foreach (var track in _tracks) track.Fresh(_t);
         for (int side = 0; side < Sides; side++)
         {
