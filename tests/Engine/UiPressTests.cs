@@ -269,6 +269,31 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("new", Taken());
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(5)]
+    public void A_tap_is_the_second_of_two_by_the_time_of_the_hand_and_not_of_the_pictures(int pace)
+    {
+        for (float began = 0; began < 0.2f; began += 0.05f)
+            foreach (var (apart, heard) in new[] { (0.45f, ""), (0.55f, "new") })
+            {
+                Show(new Careful { Tapped = () => Show(new Careful { Tapped = () => told.Add("new") }) });
+                double start = App.Clock.Real;
+                var hand = new Queue<(float At, Action<Vector2, int> Does)>([(began, App.Input.Down), (began + 0.04f, App.Input.Up), (began + apart, App.Input.Down), (began + apart + 0.04f, App.Input.Up)]);
+                for (int frame = 1; frame <= 2 * pace; frame++)
+                {
+                    while (hand.TryPeek(out var next) && next.At <= frame / (float)pace)
+                    {
+                        App.Input.Time = start + next.At;
+                        hand.Dequeue().Does(on, 0);
+                    }
+                    App.Input.Time = null;
+                    App.Step(1f / pace);
+                }
+                Assert.Equal((began, apart, heard), (began, apart, Taken()));
+            }
+    }
+
     [Fact]
     public void The_same_button_is_pressed_again_as_quickly_however_slow_the_server_is()
     {

@@ -120,7 +120,7 @@ public sealed partial class Input
 
     // ---- from the window or a test ------------------------------------------------------------
 
-    /// <summary>When that has happened which is told next, in seconds by the window's clock. Without it all that comes in a frame is spread over it.</summary>
+    /// <summary>When that has happened which is told next, and at last how late it is when the frame begins, in seconds by the window's clock. Without it all that comes in a frame is spread over it.</summary>
     public double? Time { private get; set; }
     double now;
 
@@ -146,16 +146,19 @@ public sealed partial class Input
 
     internal void Dispatch(App app)
     {
-        looked = app.Clock.Unscaled;
-        if (Awaits) awaited += app.Clock.UnscaledDelta;
+        var clock = app.Clock;
+        if (Awaits) awaited += clock.UnscaledDelta;
+        double ends = Time ?? clock.Real;
         foreach (var touch in touches) (touch.Delta, touch.Moved, touch.IsNew) = (default, default, false);
         for (int all = events.Count, left = all; left > 0; left--)
         {
             var (act, time) = events.Dequeue();
-            now = time ?? app.Clock.Real - app.Clock.RealDelta * (left - 1) / all;
+            now = time ?? clock.Real - clock.RealDelta * (left - 1) / all;
+            looked = clock.Unscaled - Math.Clamp(ends - now, 0, clock.UnscaledDelta);
             try { act(app); }
             catch (Exception e) { Log.Error(e); }
         }
+        looked = clock.Unscaled;
         // Once a frame, however often they have moved.
         Hover(app, mouse);
         for (int i = 0; i < touches.Count; i++) if (touches[i].IsDown) Hover(app, touches[i]);

@@ -22,6 +22,7 @@ unsafe partial class GameWindow
             app.Input.Time = e.common.timestamp * 1e-9;
             Take(e);
         }
+        app.Input.Time = SDL_GetTicksNS() * 1e-9;
         if (full == app.FullScreen) return;
         // Afterwards nobody knows how large it was.
         if (!full && remembers) Remember();
