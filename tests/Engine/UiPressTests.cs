@@ -182,7 +182,12 @@ public sealed class UiPressTests : EngineTest
         Move(on + new Vector2(30, 0));
         Run(0.6f);
         Up(on);
-        Assert.Equal("tap held held", Taken());
+        Down(on);
+        Move(off);
+        Move(on);
+        Run(0.6f);
+        Up(on);
+        Assert.Equal("tap held held tap", Taken());
     }
 
     /// <summary>The system wants it for a gesture of its own, the window has gone, or nobody has told of its end.</summary>

@@ -118,7 +118,13 @@ public class Pressable : Element
     }
 
     protected override void OnTouchEnter(Touch touch) { (over, left) = (true, false); Renew(); }
-    protected override void OnTouchExit(Touch touch) { (over, left) = (false, true); Renew(); }
+    protected override void OnTouchExit(Touch touch)
+    {
+        (over, left) = (false, true);
+        // Who comes back has not stayed.
+        App.Current.Clock.Cancel(this, Hold);
+        Renew();
+    }
 
     void Hold()
     {
