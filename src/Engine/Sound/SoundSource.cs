@@ -12,7 +12,7 @@ public sealed class SoundSource
     SoundTrack? track;
     float volume = 1, pan, pitch = 1, delay;
     bool loop, paused;
-    int rounds;
+    int rounds, frame;
 
     internal SoundSource(Sounds sounds, SoundShelf.Entry entry) => (this.sounds, this.entry) = (sounds, entry);
 
@@ -71,7 +71,7 @@ public sealed class SoundSource
     public SoundSource PlayAfter(float seconds)
     {
         Stop();
-        (delay, paused, Waiting, Played, rounds) = (Math.Max(seconds, 0), false, true, 0, 0);
+        (delay, paused, Waiting, Played, rounds, frame) = (Math.Max(seconds, 0), false, true, 0, 0, App.Current.Clock.Frame);
         track = new SoundTrack(IsMusic, volume) { Loop = loop, Pan = pan, Pitch = pitch };
         sounds.Start(this, entry);
         return this;
@@ -81,7 +81,8 @@ public sealed class SoundSource
     internal SoundTrack? Begin(float passed)
     {
         if (!Waiting || track == null) return null;
-        if (!paused) delay -= passed;
+        // What has passed of the frame that asked for it was before that.
+        if (!paused && frame != App.Current.Clock.Frame) delay -= passed;
         clip = entry.Take();
         if (entry.Error != null) sounds.Report(Name, $"{Name} cannot be played: {entry.Error}");
         Waiting = clip == null && entry.Error == null && (IsMusic || loop || delay > -Late);
