@@ -257,6 +257,25 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Whoever_touches_a_button_while_its_page_comes_presses_it()
+    {
+        var taps = new List<string>();
+        Page Two() => new("街角小店") { new Row { new Button("left", () => taps.Add("left")), new Button("right", () => taps.Add("right")) } };
+        var before = Show(Two());
+        Run(0.5f);
+        var at = Middle(before.All<Button>().First(b => b.Text == "right"));
+        before.Destroy();
+        Run(0.1f);
+        App.Canvas(CanvasLayer.Normal).Add(Two());
+        Run(0.05f);
+        Fingers.Down(at);
+        Run(0.1f);
+        Fingers.Up(at);
+        Run(0.1f);
+        Assert.Equal(["right"], taps);
+    }
+
+    [Fact]
     public void With_less_movement_panels_only_fade()
     {
         Motion.Less = true;

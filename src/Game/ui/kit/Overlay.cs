@@ -81,9 +81,9 @@ public abstract class Overlay : Element, IEntrance
     protected virtual void GoAway() => Close();
 
     // Nobody waits for a panel: a touch while it comes ends the movement.
-    protected override void Tick()
+    protected override void Arrive()
     {
-        if (coming is not { Running: true } || !App.Current.Input.WentDown) return;
+        if (coming is not { Running: true }) return;
         Front.FinishTweens();
         Veil.FinishTweens();
     }

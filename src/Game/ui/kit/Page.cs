@@ -124,7 +124,7 @@ public class Page : Element, IEntrance, IExplained
         coming = this.MoveToX(Home, 0.26f, Ease.OutCubic);
     }
 
-    protected override void Tick() { if (coming is { Running: true } && App.Current.Input.WentDown) coming.Finish(); }
+    protected override void Arrive() => coming?.Finish();
 
     /// <summary>Of a place the window shows more: the way back and what hangs in the head lie in its corners.</summary>
     void Spread()
