@@ -33,7 +33,7 @@ public sealed class UICookBookItem : Part
         Add(dish.Box(20, 18, 140, 140));
         Add(new Row(10) { name, new Space(6), word, worth, value, new Space(6), state, helps }.At(186, 22));
         foreach (var material in materials) needs.Add(material);
-        Add(needs.At(180, 86));
+        Add(needs.Around(Place.Left).At(180, 116));
         Add(price.Pin(Place.TopRight, -30, 16));
         Add(left.Pin(Place.TopRight, -28, 24));
         Add((make = new Button(verb, () => cook(row)) { Repeats = cookMost != null }).Box(764, 70, 200, 88));
@@ -77,6 +77,9 @@ public sealed class UICookBookItem : Part
         (left.Text, left.Colour) = portions > 0 ? ($"还能做 {Numbers.Of(portions)}", Pal.Muted) : ("材料不够", Pal.Brick.Dark);
         make.Why = portions > 0 ? null : "材料不足，无法制作";
         most?.Active = !locked && portions > 1;
+        // Where there is much of everything it would reach under the buttons.
+        needs.Arrange();
+        needs.Scale = new(Math.Min(1, ((most is { Active: true } ? 636 : 764) - 196) / needs.Width));
         price.Of = row;
         if (locked) (price.Currency, price.Amount) = row.costCurMap.FirstOrDefault() is { Key: { } currency, Value: var amount } ? (currency, amount) : (Coins.Bananas, 0);
         Changed();
