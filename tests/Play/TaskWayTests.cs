@@ -153,6 +153,20 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_needs_more_lodgers_is_asked_to_invite_one_who_would_come()
+    {
+        using var player = new Player();
+        var (tables, house) = (ConfigManager.Instance, GameManager.game.Apartment);
+        var all = tables._cfgLodgers.Where(l => !house.LodgerExist(l.id)).ToLookup(l => house.CanInvite(l));
+        var (picky, ready) = (all[false].MinBy(l => l.index)!, all[true].MaxBy(l => l.index)!);
+        GameManager.network.CustomMessageHandle($$$"""{"event":"LEASE_ALL_INFO","data":{"generalLodgersInfo":["{{{ready.id}}}","{{{picky.id}}}"],"specialLodgersInfo":[]}}""");
+        Assert.Equal(picky, house.GetCandidates()[0]);
+        Follow(player, 201);
+        player.Wait(0.8f);
+        Assert.Equal("邀请" + ready.Name, UILeaseInformation.Shown!.All<Hand>().Single(h => h.Alpha == 1).Target!.Says);
+    }
+
     /// <summary>For a dish of which nobody has heard, and a fish whose pond has not been found.</summary>
     [Theory, InlineData("TK10016", "种子店升级"), InlineData("TK10009", "倒流河还没找到，它在银桦林那边")]
     public void A_task_leads_to_what_brings_the_thing_that_is_missing_for_it(string task, string words)

@@ -66,7 +66,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     {
         _leads = hint.StartsWith(Invitation);
         _sought = _leads ? hint[Invitation.Length..] : "";
-        if (_sought != "") Refresh();
+        if (_leads) Refresh();
+        if (_leads && _about.Active) _candidates.Choose(0);
         Lead();
     }
 
@@ -91,8 +92,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
             _about.Active = _waiting.Active = _empty.Active = false;
             return;
         }
-        // First whom a task asks for.
-        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(IsAsked)];
+        // First whom a task asks for, and for one that takes anybody who misses nothing in the hall.
+        List<CfgLodger> all = [.. House.GetCandidates().OrderByDescending(IsAsked).ThenByDescending(l => _leads && House.CanInvite(l))];
         _about.Active = all.Count > 0;
         if (_about.Active) _candidates.Show(all);
         if (_about.Active && IsAsked(all[0]) && _led != all[0].id)
@@ -170,7 +171,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
         var hint = GameTexts.ToColoredString(row.LeaseHint);
         var missed = ConfigManager.Instance._cfgFacilityBase.FindAll(f => House.CanInvite(row, f.Id));
         if (missed.Find(f => GameManager.selfGame._bag.GetPropAmount(f.Id) > 0) is { } owned) Offer("去摆好", ToHall, owned.Id);
-        else if (missed.Find(f => ConfigManager.Instance.GetCfgRecipeByReward(f.Id) is { IsUnlocked: true, IsBenchOpen: true }) is { } made) Offer("去做一个", ToBench, made.Id);
+        else if (missed.Find(f => ConfigManager.Instance.GetCfgRecipeByReward(f.Id) is { } recipe && (recipe.IsUnlocked || recipe.IsForSale) && Jumps.Ahead(ToBench) == null) is { } made) Offer("去做一个", ToBench, made.Id);
         else UIManager.ShowHint(hint);
 
         void Offer(string word, int way, string thing = "") => Ui.MessageBox.Ask("", hint, word, () =>
