@@ -27,11 +27,15 @@ static class TaskLists
         /// <summary>What has to be made for it at a workbench.</summary>
         internal string Made => task.Counted is (Deed.MadeFacilities or Deed.MadeFurniture, var only) ? only : "";
 
-        /// <summary>Nothing can be done for it just now: its place is still closed, everything is sown and grows, all flowers are picked, or the cars are on their way.</summary>
+        /// <summary>Nothing can be done for it just now: its place is still closed, everything is sown and grows, all flowers are picked, the boat is out.</summary>
         public bool Rests => task.Ahead != null || task.Counted.Deed switch
         {
             Deed.Harvest => AllGrow && !HasFertilizer,
             Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals) || !Jumps.Blooming.Any(),
+            Deed.Litter => Game._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count is not > 0,
+            Deed.Rents => Game.Apartment._roomRent == 0,
+            Deed.BoatTrips or Deed.BoatFinds => !Game.catBoat.IsAppear,
+            Deed.Talks => !Game.Apartment.GetAllLiveInLodgers().Any(Chats),
             Deed.Intruders => !Game.Apartment._mischief.Any(m => m.IsHere),
             Deed.Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
             _ when Tables.GetCfgAchiveStat(task.stat) is { jump: Jumps.ToCamp or Jumps.ToMap } && Game._exploreData.Awaited != null => true,
@@ -60,7 +64,7 @@ static class TaskLists
             (Deed.Lofts, _) when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
             (Deed.Favours, _) => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
             (Deed.Stories, var teller) => Listen(teller),
-            (Deed.Talks, _) => Meet(l => l.HasTime || l.TellsStory) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
+            (Deed.Talks, _) => Meet(Chats) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
             (Deed.Litter, _) => StaticData.DoJump(Jumps.ToLitter),
             (Deed.Dishes, _) => Learn(),
             (Deed.Stocks, _) => WishWays.Fill(),
@@ -72,6 +76,8 @@ static class TaskLists
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
     }
+
+    static bool Chats(AgentLodgerData who) => who is { IsSleep: false, IsSick: false } && (who.HasTime || who.TellsStory);
 
     /// <summary>To somebody who has time for a word; it need not be the same again.</summary>
     static bool Meet(Predicate<AgentLodgerData> whom)
