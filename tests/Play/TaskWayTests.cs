@@ -162,7 +162,7 @@ public sealed class TaskWayTests
         var (picky, ready) = (all[false].MinBy(l => l.index)!, all[true].MaxBy(l => l.index)!);
         GameManager.network.CustomMessageHandle($$$"""{"event":"LEASE_ALL_INFO","data":{"generalLodgersInfo":["{{{ready.id}}}","{{{picky.id}}}"],"specialLodgersInfo":[]}}""");
         Assert.Equal(picky, house.GetCandidates()[0]);
-        Follow(player, 201);
+        Follow(player, tables.GetCfgAchive("TK02082")!);
         player.Wait(0.8f);
         Assert.Equal("邀请" + ready.Name, UILeaseInformation.Shown!.All<Hand>().Single(h => h.Alpha == 1).Target!.Says);
     }
