@@ -69,6 +69,22 @@ public sealed class VisitTests
         Assert.True(Vector2.Distance(from, Traveller.Position) > 0.5f);
     }
 
+    sealed class Comes(Action how) : Node { protected override void Tick() => how(); }
+
+    [Fact]
+    public void Who_comes_under_the_finger_at_the_last_moment_does_not_keep_the_traveller()
+    {
+        using var player = new Player();
+        SampleHouse.Visit();
+        Arrive(player);
+        Listen(player);
+        var free = Enumerable.Range(0, 8).Select(i => new Vector2(200, 1300 + 40 * i)).First(at => player.App.World.TapAt(at) == null);
+        player.App.Root.Add(new Comes(() => People.All.First().Add(new TapArea { Size = new(100, 100) })));
+        player.TapAt(free);
+        Assert.True(Traveller.IsWalking);
+        player.NoErrors();
+    }
+
     [Fact]
     public void No_touch_sends_the_traveller_through_a_wall()
     {

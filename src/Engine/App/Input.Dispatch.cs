@@ -35,7 +35,7 @@ partial class Input
         var hit = app.HitTest(at);
         touch.OverUi = hit != null;
         touch.Dragged = hit?.Handler(Touched.Drag);
-        touch.Tapped = hit == null ? app.World.TapAt(at) : null;
+        touch.Tapped = touch.Met = hit == null ? app.World.TapAt(at) : null;
         touch.EndsWriting = Focus is TextField { HasWritten: true };
         // What the first tap has opened may have taken the keyboard.
         if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, touch)) Focus = hit?.Handler(Touched.Keys);

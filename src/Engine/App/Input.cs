@@ -35,6 +35,8 @@ public sealed class Touch(int id)
     public bool EndsWriting { get; internal set; }
     /// <summary>True when the touch went down on a panel and not on the scene.</summary>
     public bool OverUi { get; internal set; }
+    /// <summary>What it went down on in the scene. Somebody else may stand there by now.</summary>
+    public TapArea? Met { get; internal set; }
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
     public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
