@@ -78,8 +78,8 @@ public sealed class UIFishTask : Panel<UIFishTask>
 
     void OnRefreshClick()
     {
-        var id = Task!.dtid;
-        void Ask() => AdManager.Instance.Ask(new() { adid = AdId, taskId = id });
+        // At midnight another one hangs there.
+        void Ask() { if (Task is { } now) AdManager.Instance.Ask(new() { adid = AdId, taskId = now.dtid }); }
         Ui.MessageBox.Ask("钓鱼悬赏", AdManager.Skips ? $"{AdManager.Way}，换一张悬赏？" : "是否看个广告来刷新钓鱼悬赏?", AdManager.Word, Ask);
     }
 }
