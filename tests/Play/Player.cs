@@ -2,6 +2,7 @@ using System.Numerics;
 using System.Reflection;
 using Lamplight.Engine;
 using Lamplight.Game;
+using Lamplight.Game.Ui;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Engine;
@@ -130,6 +131,8 @@ public sealed class Player : IDisposable
     public void Tap(string what)
     {
         TakeTime();
+        // He sees where a page comes to rest.
+        if (App.Canvas(CanvasLayer.Top).All<Page>().Any(page => MathF.Abs(page.ScreenRect.MidX - page.Middle) > 1)) Settle();
         TapAt(Middle(what));
         next = App.Clock.Unscaled + Look;
         Settle();
