@@ -11,8 +11,9 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
     const int Across = 5;
 
     readonly UIAgentInfo _clerk = new UIAgentInfo().Sized(140, 150);
-    readonly Strong _name = new(""), _level = new("");
-    readonly Bar _sp = new Bar().Sized(220, 22);
+    readonly Strong _name = new("");
+    readonly Label _level = new("", Ink.Note, true) { Colour = Pal.Muted };
+    readonly Bar _sp = new Bar().Sized(160, 22);
     readonly Note _empty = new("点一只毛球，它就搬进来");
     readonly Empty _housed = new("");
     readonly Heading _elsewhere = new("不住这间的");
@@ -43,7 +44,7 @@ public sealed class UIClerkRoom : Panel<UIClerkRoom, string?>
         (_beds = new GridView<Bed>(Across) { OnFill = (bed, i) => bed.Show(Room.clerks.Keys.ElementAtOrDefault(i), _chosen), OnTap = OnBedClick }).Sized(0, 470),
         (_chosenCard = new Card(Pal.Sand)
         {
-            _clerk, new Column(10) { new Row(16) { _name, _level }, _sp }, new Space(),
+            _clerk, new Column(10) { _name, new Row(14) { _level, _sp } }, new Space(),
             new Button("玩耍", () => UIClerkRest.Show(_chosen)).Sized(128, 68),
             new Button("详情", () => UIClerkDetail.Show(_chosen)).Sized(128, 68),
             new Button("搬走", OnMoveOutClick).Sized(128, 68),
