@@ -310,6 +310,20 @@ public sealed class KitchenTests
     }
 
     [Fact]
+    public void Whatever_a_dish_takes_can_be_touched_however_much_there_is_of_it()
+    {
+        using var player = new Player();
+        var row = new UICookBookItem(_ => { }, _ => { }, null, "开火", _ => { }).Box(46, 400, 988, 316);
+        player.App.Canvas(CanvasLayer.Top).Add(row);
+        foreach (var dish in player.Server.Tables._cfgFoods)
+        {
+            row.Show(dish, false, _ => 123_456_789);
+            player.Step();
+            Assert.Equal(dish.needItems.Count, row.All<UICookBookMat>().Count(thing => player.App.HitTest(InView.MiddleOf(thing)) == thing));
+        }
+    }
+
+    [Fact]
     public void Guests_eat_in_the_serve_room()
     {
         using var player = new Player();
