@@ -144,17 +144,29 @@ public sealed class BrokenLineTests : IDisposable
     }
 
     [Fact]
-    public void Whose_wardrobe_is_open_stays_in_sight_among_his_neighbours()
+    public void Whatever_lies_open_stays_and_no_list_in_it_moves()
     {
-        var last = House.GetAllLiveInLodgers().Where(l => l.Room != null).MaxBy(l => l.templateID)!;
-        UIWardrobe.Show(last.template);
-        player.Wait(0.5f);
-        player.See(last.Name);
+        foreach (var (type, what) in HasteTests.Panels())
+        {
+            UIManager.Show(type, CanvasLayer.Top, what);
+            player.Step();
+        }
+        // Nobody marries now, some festivals are far, and some pictures come to their end.
+        foreach (var news in new[] { EnumEvent.OnWeddingChange, EnumEvent.OnRedChange }) EventController.Invoke(news);
+        player.WaitHours(0.002f);
+        foreach (var list in UIManager.GetAllActiveUI().SelectMany(panel => panel.All<Scroll>())) list.Offset = list.Content.Size / 3;
+        var before = Look();
+        Assert.True(before.Count > 100, $"only {before.Count} panels are open");
         player.CutLine();
         IsBack();
-        player.Wait(0.5f);
-        Assert.Contains(last.Name, player.Texts());
+        Assert.Equal(before, Look());
         player.NoErrors();
+
+        List<string> Look()
+        {
+            for (int i = 0; i < 10; i++) player.Step(0.1f);
+            return [.. UIManager.GetAllActiveUI().Select(panel => $"{panel._type} {string.Join(" ", panel.All<Scroll>().Select(list => $"{list.Offset:0}"))}")];
+        }
     }
 
     [Fact]

@@ -116,11 +116,13 @@ partial class NetworkManager
         if (!Is("LOGIN_DONE") && !Is("LOGIN_FAIL")) return;
         (string, long)[] all = [.. told];
         told.Clear();
+        EventController.KeepFromPanels();
         foreach (var (part, at) in all)
         {
             ArrivedAt = at;
             MessageHandle(part);
         }
+        if (!LoginDone) EventController.TellPanels();
 
         bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
@@ -142,6 +144,7 @@ partial class NetworkManager
     void Fail()
     {
         (Connected, Locked, _failed, LoginDone, Refused) = (false, false, true, false, false);
+        EventController.TellPanels();
     }
 
     void OnNetworkClose(int code, string message)

@@ -24,7 +24,7 @@ public sealed class UILivingRoomRent : Panel<UILivingRoomRent>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(() => { if (GameManager.network.LoginDone) Refresh(); }, EnumEvent.OnLodgerAttributeChange, EnumEvent.OnRoomFurnitureChange);
+        this.Listen(Refresh, EnumEvent.OnLodgerAttributeChange, EnumEvent.OnRoomFurnitureChange);
     }
 
     public override void Refresh()

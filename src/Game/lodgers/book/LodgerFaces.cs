@@ -83,8 +83,6 @@ sealed class Neighbours : ListView<LodgerFace>
 
     public void Show(List<AgentLodgerData> all, AgentLodgerData now)
     {
-        // After a broken line they come back one by one, and nobody has pushed the row.
-        if (!GameManager.network.LoginDone && all.Count < Count) return;
         (this.all, this.now) = (all, now);
         // Whoever pushes the row is not disturbed.
         if (all.Count == Count) Refresh(); else Reload(all.Count);

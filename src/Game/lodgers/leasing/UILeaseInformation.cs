@@ -53,11 +53,8 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Follow, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
     }
-
-    /// <summary>After a broken line it waits until all has been told: the page that is open stays.</summary>
-    void Follow() { if (GameManager.network.LoginDone) Refresh(); }
 
     /// <summary>Before the id of somebody whom the player looks for.</summary>
     internal const string Invitation = "lease_invite";
