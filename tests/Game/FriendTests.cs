@@ -31,6 +31,7 @@ public sealed class FriendTests
         player.See("好友里没有这位");
         // He would come back, but does not beg.
         player.Tap("申请");
+        player.See("同意");
         player.Press(Key.Escape);
         player.Tap("好友");
         player.Wait(0.3f);

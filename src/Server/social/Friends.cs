@@ -128,7 +128,10 @@ public sealed class Friends : Topic
 
     void Remove(string fid)
     {
-        if (My.all.Remove(fid) | My.asking.Remove(fid)) Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
+        if (!(My.all.Remove(fid) | My.asking.Remove(fid))) return;
+        // He stands among those who ask at once.
+        if (IsNeighbour(fid)) SendAll();
+        Send("INFO_FRIEND_DEL", new FriendData { fid = fid });
     }
 
     /// <summary>What hangs in the wardrobe and lies about is not for guests, and of the fridge they see only what somebody takes out of it.</summary>
