@@ -33,7 +33,6 @@ static class TaskLists
             Deed.Harvest => AllGrow && !HasFertilizer,
             Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals) || !Jumps.Blooming.Any(),
             Deed.Litter => Game._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count is not > 0,
-            Deed.Rents => Game.Apartment._roomRent == 0,
             Deed.BoatTrips or Deed.BoatFinds => !Game.catBoat.IsAppear,
             Deed.Talks => !Game.Apartment.GetAllLiveInLodgers().Any(Chats),
             Deed.Intruders => !Game.Apartment._mischief.Any(m => m.IsHere),
