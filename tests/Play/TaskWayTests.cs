@@ -167,8 +167,8 @@ public sealed class TaskWayTests
         Assert.Equal("邀请" + ready.Name, UILeaseInformation.Shown!.All<Hand>().Single(h => h.Alpha == 1).Target!.Says);
     }
 
-    /// <summary>For a dish of which nobody has heard, and a fish whose pond has not been found.</summary>
-    [Theory, InlineData("TK10016", "种子店升级"), InlineData("TK10009", "倒流河还没找到，它在银桦林那边")]
+    /// <summary>For a dish of which nobody has heard, a fish whose pond has not been found, and an outing that nobody can arrange yet.</summary>
+    [Theory, InlineData("TK10016", "种子店升级"), InlineData("TK10009", "倒流河还没找到，它在银桦林那边"), InlineData("TK10022", "活动台升到4级，才有「数星星」")]
     public void A_task_leads_to_what_brings_the_thing_that_is_missing_for_it(string task, string words)
     {
         using var player = new Player();

@@ -70,7 +70,7 @@ static class TaskLists
             (Deed.Sowing, _) => Till(Sow),
             (Deed.Harvest, var crop) => Till("harvest" + crop),
             (Deed.Intruders, _) => Chase(),
-            (Deed.Outings, _) => Organise(),
+            (Deed.Outings, var outing) => Organise(outing),
             (Deed.Repairs, _) => Mend(),
             _ => Tables.GetCfgAchiveStat(task.stat) is { } counter && StaticData.DoJump(counter.jump, task.statParam),
         };
@@ -125,10 +125,13 @@ static class TaskLists
         return false;
     }
 
-    /// <summary>To the organiser of outings; as long as there is none, to his post.</summary>
-    static bool Organise()
+    /// <summary>To the organiser of outings; to his post as long as there is none, or none who can arrange this one.</summary>
+    static bool Organise(string outing)
     {
-        if (Game._work.At(WorkType.scheme) is not { } who) return StaticData.DoJump(Jumps.ToPosts);
+        var post = Tables._cfgWorks.Find(w => w.schmes.Contains(outing));
+        bool knows = post == null || Game._work.GetWorkLevel(WorkType.scheme) >= post.level;
+        if (!knows) UIManager.ShowHint($"{StaticData.GetWorkNameStr(WorkType.scheme)}升到{post!.level}级，才有「{Tables.GetCfgActivity(outing)?.Name}」");
+        if (!knows || Game._work.At(WorkType.scheme) is not { } who) return StaticData.DoJump(Jumps.ToPosts);
         if (Game.Apartment.IsOutingOn) return Refuse("大家还在外面呢，等他们回来再出门吧");
         GameRenderManager.Instance.ShowArea(who._areaCurrent);
         if (GameManager.map.GetMap(who._areaCurrent, who) is { } map) GameRenderManager.Instance.GoAlong(who, map.GetPositionByMapTile(who._positionCurrent).X);
