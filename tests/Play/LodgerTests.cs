@@ -57,6 +57,22 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void What_somebody_says_before_a_stutter_can_be_read_to_the_end_after_it()
+    {
+        using var player = new Player();
+        var cook = House.LodgerGet("L004")!;
+        Assert.True(cook.Locate());
+        player.Wait(1);
+        cook.AddCustomBubble("汤在炉子上。", 1, 3);
+        cook.AddCustomBubble("盖子先别揭。", 4, 3);
+        player.Step(3);
+        player.Until(() => player.Texts().Contains("汤在炉子上。"), 2, "the first line");
+        player.Wait(2);
+        player.See("汤在炉子上。");
+        player.Until(() => player.Texts().Contains("盖子先别揭。"), 2, "the second line");
+    }
+
+    [Fact]
     public void Who_feels_better_does_not_complain_any_more()
     {
         using var player = new Player();

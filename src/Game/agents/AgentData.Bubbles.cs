@@ -16,11 +16,11 @@ partial class AgentData
 
     public void ClearCustomBubble() => _customBubbles.Clear();
 
-    /// <summary>One at a time: what is due later in the same second waits for the next one.</summary>
-    void ProceedBubbles(int seconds)
+    /// <summary>One at a time: what is due later in the same second waits for the next one. After a hitch nobody speaks faster than he can be read.</summary>
+    void ProceedBubbles()
     {
         if (_customBubbles.Count == 0) return;
-        foreach (var bubble in _customBubbles) bubble.Ticks -= seconds;
+        foreach (var bubble in _customBubbles) bubble.Ticks--;
         if (_customBubbles.Find(b => b.Ticks < 1) is not { } due) return;
         _customBubbles.Remove(due);
         UIAgentBubblePool.ShowBubble(this, due.Text, due.Time, due.Flip);

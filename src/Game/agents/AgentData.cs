@@ -147,7 +147,7 @@ public abstract partial class AgentData
     public virtual void Proceed(TimeData passed)
     {
         if (_ghostTicks > 0) _ghostTicks -= passed.Second;
-        ProceedBubbles(passed.Second);
+        ProceedBubbles();
     }
 
     public virtual void ProceedState(TimeData passed) { }
