@@ -274,29 +274,42 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("new", Taken());
     }
 
+    /// <summary>A hand that does each thing at its time, while so many pictures a second are drawn.</summary>
+    void Act(int pace, params (float At, Action<Vector2, int> Does)[] hand)
+    {
+        double start = App.Clock.Real;
+        for (int next = 0, frame = 1; frame <= 2 * pace; frame++)
+        {
+            for (; next < hand.Length && hand[next].At <= frame / (float)pace; next++)
+            {
+                App.Input.Time = start + hand[next].At;
+                hand[next].Does(on, 0);
+            }
+            App.Input.Time = null;
+            App.Step(1f / pace);
+        }
+    }
+
     [Theory]
     [InlineData(60)]
     [InlineData(5)]
-    public void A_tap_is_the_second_of_two_by_the_time_of_the_hand_and_not_of_the_pictures(int pace)
+    public void A_double_tap_and_a_hold_are_known_by_the_time_of_the_hand_and_not_of_the_pictures(int pace)
     {
         for (float began = 0; began < 0.2f; began += 0.05f)
+        {
             foreach (var (apart, heard) in new[] { (0.45f, ""), (0.55f, "new") })
             {
                 Show(new Careful { Tapped = () => Show(new Careful { Tapped = () => told.Add("new") }) });
-                double start = App.Clock.Real;
-                var hand = new Queue<(float At, Action<Vector2, int> Does)>([(began, App.Input.Down), (began + 0.04f, App.Input.Up), (began + apart, App.Input.Down), (began + apart + 0.04f, App.Input.Up)]);
-                for (int frame = 1; frame <= 2 * pace; frame++)
-                {
-                    while (hand.TryPeek(out var next) && next.At <= frame / (float)pace)
-                    {
-                        App.Input.Time = start + next.At;
-                        hand.Dequeue().Does(on, 0);
-                    }
-                    App.Input.Time = null;
-                    App.Step(1f / pace);
-                }
+                Act(pace, (began, App.Input.Down), (began + 0.04f, App.Input.Up), (began + apart, App.Input.Down), (began + apart + 0.04f, App.Input.Up));
                 Assert.Equal((began, apart, heard), (began, apart, Taken()));
             }
+            foreach (var (length, heard) in new[] { (0.35f, "tap"), (0.55f, "held") })
+            {
+                Show(new Pressable { Tapped = () => told.Add("tap"), Held = () => told.Add("held") });
+                Act(pace, (began, App.Input.Down), (began + length, App.Input.Up));
+                Assert.Equal((began, length, heard), (began, length, Taken()));
+            }
+        }
     }
 
     [Fact]

@@ -107,6 +107,7 @@ partial class Input
     const float Read = 1, Strays = 100;
     /// <summary>How long there has been something to see.</summary>
     double looked;
+    internal double Looked => looked;
     /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
     double awaited;
     /// <summary>The last tap that was heard.</summary>

@@ -14,7 +14,7 @@ public class Pressable : Element
     const float RepeatAfter = 0.4f, HeldAfter = 0.5f;
     static readonly (Key Key, Vector2 Way)[] arrows = [(Key.Left, new(-1, 0)), (Key.Right, new(1, 0)), (Key.Up, new(0, -1)), (Key.Down, new(0, 1))];
 
-    bool down, over, left, chosen, repeated;
+    bool down, over, left, chosen, repeated, waits;
     double since;
     Touch? finger;
 
@@ -96,15 +96,19 @@ public class Pressable : Element
 
     protected override void OnTouchDown(Touch touch)
     {
-        (finger, down, left, repeated, chosen, since) = (touch, true, false, false, false, App.Current.Clock.Now);
+        var clock = App.Current.Clock;
+        // It may have come early in a long frame.
+        float ago = (float)(clock.Unscaled - touch.Came);
+        (finger, down, left, repeated, chosen, since) = (touch, true, false, false, false, clock.Now - ago);
         Renew();
-        if (Repeats) Call(Again, RepeatAfter);
-        if (Held != null && Usable) Call(Hold, HeldAfter);
+        if (Repeats) Call(Again, RepeatAfter - ago);
+        if (waits = Held != null && Usable) Call(Hold, HeldAfter - ago);
         WentDown?.Invoke();
     }
 
     protected override void OnTouchUp(Touch touch)
     {
+        if (waits && !touch.Lost && App.Current.Input.Looked - touch.Came >= HeldAfter) Hold();
         down = false;
         App.Current.Clock.Cancel(this, Again);
         App.Current.Clock.Cancel(this, Hold);
@@ -128,6 +132,7 @@ public class Pressable : Element
 
     void Hold()
     {
+        waits = false;
         if (!down || !Usable || finger!.Pulls || !IsUnder(finger.Position)) return;
         repeated = true;
         Act(Held!);
@@ -142,7 +147,7 @@ public class Pressable : Element
             repeated = true;
             Act(OnTap);
         }
-        if (down) Call(Again, (App.Current.Clock.Now - since - RepeatAfter) switch { < 1 => 0.2f, < 2 => 0.1f, < 3 => 0.05f, _ => 0.02f });
+        if (down) Call(Again, (App.Current.Clock.Moment - since - RepeatAfter + 0.01) switch { < 1 => 0.2f, < 2 => 0.1f, < 3 => 0.05f, _ => 0.02f });
     }
 
     /// <summary>A finger that slides away quickly was never seen to enter, so it cannot be seen to leave.</summary>
