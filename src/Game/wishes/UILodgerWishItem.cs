@@ -28,7 +28,7 @@ public sealed class UILodgerWishItem : Part
     {
         Add(told);
         var foot = new Row(24) { rewards[0], rewards[1], rewards[2], time }.At(Words, 157);
-        foreach (var part in new Element[] { picture, somebody, lodger, count.Box(20, 168, 144, 44), title.At(Words, 20), desc.Box(Words, 73, 476, 84), foot }) told.Add(part);
+        foreach (var part in new Element[] { picture, somebody, lodger, count.Box(20, 174, 144, 40), title.At(Words, 20), desc.Box(Words, 73, 476, 84), foot }) told.Add(part);
         Add(jump = UIWishItem.Act("前往", () => Wish.Jump()));
         Add(claim = UIWishItem.Act("领取", () => GameManager.network.MissionGetReward(Wish.key)));
         Add(remove = UIWishItem.Act("删除", OnRemove));

@@ -96,7 +96,7 @@ public sealed class UIWishItem : Part
             count.Show(all[i].Have, all[i].Need);
             float top = Edge + i * (Small + 4);
             if (several) { thing.Box(Edge, top, Small, Small); count.Box(Edge + Small, top, 116, Small); }
-            else { thing.Box(Edge, Edge, Large, Large); count.Box(Edge, 168, Large, 44); }
+            else { thing.Box(Edge, Edge, Large, Large); count.Box(Edge, 174, Large, 40); }
         }
         lodger.Position = several ? new(56, 138) : new(115, 116);
     }
