@@ -72,6 +72,21 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    /// <summary>Flowers step out before what is put on their place.</summary>
+    [Fact]
+    public void The_hand_points_at_a_flower_where_it_stands_now()
+    {
+        using var player = new Player();
+        foreach (var flower in player.App.World.All<PickFlower>()) flower.Position.Y -= 2;
+        int petals = GameManager.game.GetCurrency(Coins.SunPetals);
+        Follow(player, Picking());
+        player.Wait(0.6f);
+        player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
+        player.Wait(1);
+        Assert.True(GameManager.game.GetCurrency(Coins.SunPetals) > petals);
+        player.NoErrors();
+    }
+
     [Fact]
     public void Who_is_sent_to_empty_shelves_is_told_when_to_come_again()
     {

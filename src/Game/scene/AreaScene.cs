@@ -245,7 +245,8 @@ public partial class AreaScene : Node
     internal const string Flower = "flower-", Person = "person-";
 
     protected virtual Vector2? SpotOf(string hint) => File.marks.Find(mark => mark.name == hint) is { } spot ? new(spot.x, spot.y)
-        : File.picks.Find(pick => Flower + pick.index == hint) is { } flower ? new(flower.x, flower.y + 0.6f) : null;
+        // It may have stepped out before a piece of furniture.
+        : All<PickFlower>().FirstOrDefault(flower => flower.Name == hint)?.Position + new Vector2(0, 0.6f);
 
     protected Fixture Put(SceneThing thing, Node? on = null)
     {
