@@ -34,6 +34,7 @@ static class TaskLists
             Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals) || !Jumps.Blooming.Any(),
             Deed.Litter => Game._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count is not > 0,
             Deed.BoatTrips or Deed.BoatFinds => !Game.catBoat.IsAppear,
+            Deed.TreeWishes => AllBudsGrow && !Game._wishTasks.Exists(w => w.st == WishTaskData.Open),
             Deed.Talks => !Game.Apartment.GetAllLiveInLodgers().Any(Chats),
             Deed.Intruders => !Game.Apartment._mischief.Any(m => m.IsHere),
             Deed.Lodgers => Jumps.FarHome(task.statParam) is { } far && (Game._exploreData.Awaited != null || Game._exploreData.GetCarByArea(far.id) is { IsOver: false }),
@@ -109,6 +110,7 @@ static class TaskLists
 
     const string Sow = "";
     static bool AllGrow => Game._plantData.All(PlantData.Beds).All(p => p.IsGrowing);
+    static bool AllBudsGrow => Game._wishTreePos.Count is > 0 and var places && Game._wishTreeData.Count(bud => bud.ems > Game._serverTimestamp) >= places;
     static bool HasFertilizer => Game._bag.GetTypeProps(PropType.Fertilizer).Count > 0;
 
     /// <summary>To a bed where there is something to do.</summary>
