@@ -144,5 +144,9 @@ public sealed class UIVipCard : Panel<UIVipCard, (string Card, string Goods)>
         UIStoreConfirm.Show(What.Goods);
     }
 
-    void RefreshTime() => _timeTxt.Text = $"剩余 {Numbers.Left(GameManager.selfGame._vipData.Left(What.Card) / 1000.0)}";
+    void RefreshTime()
+    {
+        double left = GameManager.selfGame._vipData.Left(What.Card) / 1000.0;
+        if (left > 0) _timeTxt.Text = $"剩余 {Numbers.Left(left)}"; else Gone("这张卡到期了");
+    }
 }
