@@ -72,6 +72,8 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     {
         base.OnActivated();
         this.Listen(EnumEvent.OnAdAll, Refresh);
+        // On a new day the first time costs nothing again.
+        this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == What && Game._shop.GetShopFreeCount(shop) > 0) Gone(); });
         EverySecond(Refresh);
         if (Game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
