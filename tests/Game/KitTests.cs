@@ -81,6 +81,12 @@ public sealed class KitTests : EngineTest
         Run(1);
         Assert.Equal("b", Messages);
 
+        // Of a whole day's news the last are told.
+        Run(6);
+        for (int i = 1; i <= 20; i++) Toast.Show($"第{i}件事", waits: true);
+        Run(2);
+        Assert.Equal("第18件事", Messages);
+
         // Whoever is refused once more sees that.
         Run(6);
         Toast.Show("还不行");

@@ -66,6 +66,8 @@ sealed class Messages : Node
 {
     public const float Usual = 3;
     const float Highest = 12;
+    /// <summary>Whoever has left a panel open for a day is told the last of what has happened in the house.</summary>
+    const int MostNews = 3;
     /// <summary>Over the sign of the house where the purses leave room for it, otherwise below.</summary>
     static float InTheHouse => View.Seen.Width > 1.5f * View.Width ? 160 : 352;
 
@@ -90,6 +92,7 @@ sealed class Messages : Node
         var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Of = of, Answers = input.WentUp || input.Pressed(Key.Enter) };
         int before = waits ? -1 : next.FindIndex(m => m.Waits || toast.Answers && !m.Answers);
         next.Insert(before < 0 ? next.Count : before, toast);
+        if (next.Count(m => m.Waits) > MostNews) next.Remove(next.First(m => m.Waits));
         // Nobody waits for an answer until some news has been read. That comes once more.
         if (toast.Answers && now is { Exists: true, Answers: false } && !leaves)
         {
