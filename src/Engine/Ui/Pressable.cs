@@ -124,8 +124,8 @@ public class Pressable : Element
     protected override void OnTouchEnter(Touch touch) { (over, left) = (true, false); Renew(); }
     protected override void OnTouchExit(Touch touch)
     {
-        (over, left) = (false, true);
         // Who comes back has not stayed.
+        (over, left, waits) = (false, true, false);
         App.Current.Clock.Cancel(this, Hold);
         Renew();
     }
