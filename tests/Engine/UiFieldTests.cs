@@ -117,11 +117,17 @@ public sealed class UiFieldTests : EngineTest
     public void A_list_that_looks_for_half_a_word_does_not_change_under_the_finger()
     {
         var wanted = "";
+        // One that has rested there all the time goes on to nothing.
+        Fingers.Down(new(900, 1800), 1);
+        App.Step(1 / 60f);
         Open(field).Changed = text => wanted = text;
-        App.Input.Compose("小满", 2);
+        App.Input.Write("小");
+        App.Step(1 / 60f);
+        Assert.Equal("小", wanted);
+        App.Input.Compose("满", 1);
         Fingers.Down(new(300, 330));
         App.Step(1 / 60f);
-        Assert.Equal(("小满", ""), (field.Text, wanted));
+        Assert.Equal(("小满", "小"), (field.Text, wanted));
         Fingers.Up(new(300, 330));
         App.Step(1 / 60f);
         App.Step(1 / 60f);

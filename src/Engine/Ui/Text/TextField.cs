@@ -110,7 +110,7 @@ public partial class TextField : Element
     /// <summary>A list that looks for the last word must not change under the finger that goes on there.</summary>
     void Tell()
     {
-        if (!untold || App.Current.Input.Touches.Count > 0) return;
+        if (!untold || App.Current.Input.Touches.Any(touch => touch.EndsWriting)) return;
         untold = false;
         Changed?.Invoke(text);
     }
