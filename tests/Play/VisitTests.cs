@@ -63,6 +63,9 @@ public sealed class VisitTests
         Arrive(player);
         Listen(player);
         var from = Traveller.Position;
+        // Another finger rests on the screen.
+        player.Fingers.Down(new(1000, 60), 1);
+        player.Step();
         player.Fingers.Down(new(300, 1500));
         player.Fingers.Up(new(300, 1500));
         player.Wait(1);

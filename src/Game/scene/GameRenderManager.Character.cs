@@ -39,7 +39,7 @@ partial class GameRenderManager
     void Guide()
     {
         // A quick tap may be over within one frame.
-        if (!App.Current.Input.WentDown || App.Current.Input.Touches is not [{ OverUi: false, Met: null } touch]) return;
+        if (App.Current.Input.Touches.FirstOrDefault(t => t is { IsNew: true, OverUi: false, Met: null }) is not { } touch) return;
         double now = App.Current.Clock.Unscaled;
         _characterController?.MoveTo(Camera.ToWorld(touch.Position), now - walked <= Twice ? Running : Walking);
         walked = now;
