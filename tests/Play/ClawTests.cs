@@ -80,7 +80,10 @@ public sealed class ClawTests
         player.Tap("点屏幕四边");
         player.Tap("close");
         at = machine.Claw;
+        // Another finger rests on a button.
+        player.Fingers.Down(player.Middle("choices"), 1);
         Hold(new(200, 900), new(200, 900));
+        player.Fingers.Lose(1);
         Assert.True(machine.Claw.X < at.X - 50 && machine.Claw.Y == at.Y, $"{machine.Claw}");
         at = machine.Claw;
         player.Wait(0.5f);

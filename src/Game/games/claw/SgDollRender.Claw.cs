@@ -55,7 +55,7 @@ partial class SgDollRender
     /// <summary>-1, 0 or 1: what a touch at a side of the screen asks for, or else the keys.</summary>
     int GetAction(bool horizontal)
     {
-        if (!_rocker && App.Current.Input.Touches is [var touch, ..] && touch.Pressed is SGDollManager)
+        if (!_rocker && App.Current.Input.Touches.FirstOrDefault(t => t.Pressed is SGDollManager) is { } touch)
         {
             float at = horizontal ? touch.Position.X / View.Width : touch.Position.Y / View.Height;
             if (at is < 1 / 3f or > 2 / 3f) return at < 0.5f ? -1 : 1;
