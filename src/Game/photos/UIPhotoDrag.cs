@@ -84,7 +84,7 @@ public sealed class UIPhotoDrag : Element
 
     protected override void OnTouchDragMove(Touch touch)
     {
-        if (App.Current.Input.Touches.FirstOrDefault(t => t != touch)?.Position is { } other) Pinch(Vector2.Distance(touch.Position, other) - Vector2.Distance(touch.Position - touch.Delta, other));
+        if (App.Current.Input.Touches.FirstOrDefault(t => t != touch && t.Pressed == this)?.Position is { } other) Pinch(Vector2.Distance(touch.Position, other) - Vector2.Distance(touch.Position - touch.Delta, other));
         else if (_moves && !Full) FrameDrag(touch.Delta);
         else GameRenderManager.Instance.OnAreaMove(-touch.Delta.X / World.Unit);
     }
