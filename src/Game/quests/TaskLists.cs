@@ -61,7 +61,8 @@ static class TaskLists
             (Deed.Gifts, FirstFriend) => Game.Apartment.LodgerGet(FirstFriend, true) != null ? WishWays.Present(FirstFriend) : StaticData.DoJump(Jumps.ToNotices),
             (Deed.Gifts or Deed.LikedGifts, _) => WishWays.Present(),
             (Deed.MadeFacilities, Jumps.Gramophone) => StaticData.DoJump(Jumps.ToFacilityBench, Jumps.Gramophone),
-            (Deed.Lofts, _) when Game.Apartment._rooms.Find(r => r.lv == 1) is { } plain => AreaFloor.Seek(plain.id),
+            // Where all rooms have one already, another room comes first.
+            (Deed.Lofts, _) when (Game.Apartment._rooms.Find(r => r.lv == 1)?.id ?? Game.Apartment.GetLockRoomIndex()) is >= 0 and var room => AreaFloor.Seek(room),
             (Deed.Favours, _) => Meet(l => l.purposeData != null) || Refuse("这会儿没有人要帮忙，谁头上冒出泡泡再去吧"),
             (Deed.Stories, var teller) => Listen(teller),
             (Deed.Talks, _) => Meet(Chats) || Refuse("大家这会儿不是在忙，就是睡了，晚点再聊吧"),
