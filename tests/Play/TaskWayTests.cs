@@ -72,6 +72,20 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Who_is_at_the_fair_already_is_shown_a_game()
+    {
+        using var player = new Player();
+        GameRenderManager.Instance.ShowArea(EnumArea.Playground);
+        player.Wait(1);
+        Follow(player, ConfigManager.Instance.GetCfgAchive("TK06015")!);
+        player.Wait(0.6f);
+        player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
+        player.Wait(0.6f);
+        Assert.NotNull(UISmallGameList.Shown);
+        player.NoErrors();
+    }
+
     /// <summary>Flowers step out before what is put on their place.</summary>
     [Fact]
     public void The_hand_points_at_a_flower_where_it_stands_now()

@@ -86,7 +86,7 @@ public static class Jumps
         117 when HiddenPond(target) is var (pond, near) => Say($"{pond}还没找到，它在{near.Name}那边") && Go(116, near.id),
         117 => Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
         118 => Show(Station, 0) && Open(UIType.FishTask),
-        119 => Show(Playground, 0),
+        119 => Show(Playground, 0, "fair_stall"),
         120 => Show(Visit, 0),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
