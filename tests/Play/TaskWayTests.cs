@@ -72,17 +72,19 @@ public sealed class TaskWayTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Who_is_at_the_fair_already_is_shown_a_game()
+    /// <summary>At the fair, and at the door to his friends.</summary>
+    [Theory, InlineData("TK06015", EnumArea.Playground, UIType.SmallGameList), InlineData("TK01025", EnumArea.Visit, UIType.VisitStart)]
+    public void Who_is_at_the_right_place_already_is_shown_what_to_touch_there(string task, EnumArea place, UIType panel)
     {
         using var player = new Player();
-        GameRenderManager.Instance.ShowArea(EnumArea.Playground);
+        player.Own(me => me.Get<Switches>().Unlock((Opens.Place, Opens.Station)));
+        GameRenderManager.Instance.ShowArea(place);
         player.Wait(1);
-        Follow(player, ConfigManager.Instance.GetCfgAchive("TK06015")!);
+        Follow(player, ConfigManager.Instance.GetCfgAchive(task)!);
         player.Wait(0.6f);
         player.TapAt(player.App.World.Camera.ToScreen(player.App.World.First<Hand>()!.Parent!.WorldPosition));
         player.Wait(0.6f);
-        Assert.NotNull(UISmallGameList.Shown);
+        Assert.NotNull(UIManager.GetActiveUI(panel));
         player.NoErrors();
     }
 

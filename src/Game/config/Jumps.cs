@@ -87,7 +87,7 @@ public static class Jumps
         117 => Show(Station, 0) && Open(UIType.FishArea, target == "" ? "" : UIFishArea.Fish + target),
         118 => Show(Station, 0) && Open(UIType.FishTask),
         119 => Show(Playground, 0, "fair_stall"),
-        120 => Show(Visit, 0),
+        120 => Show(Visit, 0, "visit_door"),
         121 => Need(Photo, "请先解锁照相馆") && Show(Photo, 0),
         123 or 125 => Open(UIType.Mall),
         124 => Open(UIType.Level),
