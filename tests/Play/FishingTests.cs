@@ -303,6 +303,32 @@ public sealed class FishingTests
         player.Until(() => !game.Fishes.Contains(old), 5, "new fish");
         Assert.NotEqual(BoatState.Idle, game.State);
     }
+
+    [Fact]
+    public void The_last_fish_of_the_day_fall_into_the_pond_too()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M1", 100_000));
+        while (GameManager.selfGame.Pond("YT01") is not { free: 0, refreshRemain: 1 })
+        {
+            GameManager.network.FishRefresh("YT01", () => { });
+            player.Wait(0.1f);
+        }
+        UIFish.Show("YT01");
+        double began = player.App.Clock.Now;
+        player.Wait(0.5f);
+        // There is no film either.
+        GameManager.selfGame._adAll = null;
+        player.Tap("pelican");
+        var (old, buy) = (Game(player).Fishes[0], player.Middle("立刻刷新"));
+        // Just before it looks again whether there are more.
+        while ((player.App.Clock.Now - began) % 1 is < 0.6 or > 0.7) player.Step();
+        player.TapAt(buy);
+        player.Wait(1.5f);
+        Assert.DoesNotContain(old, Game(player).Fishes);
+        player.NoErrors();
+    }
+
     [Fact]
     public void At_midnight_other_fish_come_whoever_looks_on()
     {

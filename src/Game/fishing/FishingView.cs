@@ -243,7 +243,8 @@ public sealed class Pelican : Pressable
     public void Show(bool brings, string word)
     {
         words.Text = word;
-        if (brings == full) return;
+        // What it pours falls first.
+        if (brings == full || figure.Player?.Current(0) is { Loop: false }) return;
         full = brings;
         figure.Show("pelican", brings ? "man" : "kong");
         figure.Player?.Play(0, "daiji");
