@@ -328,6 +328,8 @@ public sealed class ReformTests
         Finger(rests: 0);
         player.SeeNot("放好");
         Assert.NotEqual(seen, player.App.World.Camera.Position.X);
+        // A thumb may lie on the drawer.
+        player.Fingers.Down(player.Middle("完成"), 2);
         Finger(rests: 0.5f);
         player.See("放好");
         player.NoErrors();

@@ -34,9 +34,8 @@ partial class Furnishing<TSelf, T>
     /// <summary>A finger that rests on a piece has it in the hand and can go on at once.</summary>
     void PickUpHeld()
     {
-        var touches = App.Current.Input.Touches;
-        if (!IsActive || touches is not [{ IsDown: true, Dragging: false }]) return;
-        if (FacilityAt(touches[0].Position) is { } facility) Settle(() => PickUp(facility));
+        if (!IsActive || App.Current.Input.Touches.Where(t => t.Pressed == _ground).ToList() is not [{ IsDown: true, Dragging: false } touch]) return;
+        if (FacilityAt(touch.Position) is { } facility) Settle(() => PickUp(facility));
     }
 
     void OnGroundClick(Touch touch)
@@ -113,7 +112,7 @@ partial class Furnishing<TSelf, T>
     /// <summary>The finger that has held a piece of the scene until the editor came goes on carrying it.</summary>
     void TakeOver()
     {
-        if (_hand == null || App.Current.Input.Touches is not [{ OverUi: false, IsDown: true } touch]) return;
+        if (_hand == null || App.Current.Input.Touches.Where(t => !t.OverUi).ToList() is not [{ IsDown: true } touch]) return;
         _takenOver = true;
         Grip(touch, touch.Position);
         _rests = true;

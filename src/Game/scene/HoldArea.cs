@@ -45,7 +45,7 @@ sealed class Holding : Node
     void Watch()
     {
         var app = App.Current;
-        if (app.Input.Touches is not [{ OverUi: false } touch]) { under = null; return; }
+        if (app.Input.Touches.Count == 0 || app.Input.Touches.Where(t => !t.OverUi).ToList() is not [var touch]) { under = null; return; }
         if (touch.IsNew) (under, start, time) = (app.World.TapAt(touch.Start, nearest: true) as HoldArea, touch.Start, 0);
         if (under is not { IsActive: true, Held: not null }) { under = null; return; }
         if (!touch.IsDown || start.X < View.Seen.Left + Side || start.X > View.Seen.Right - Side || MathF.Abs(touch.Position.X - start.X) >= Slip) { under = null; return; }
