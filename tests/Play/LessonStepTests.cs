@@ -78,6 +78,9 @@ public sealed class LessonStepTests
         Assert.Equal((40, true), (Now, over()));
 
         over = Begin(player, new() { kind = "RenderScroll" });
+        // A thumb rests on the screen all the time.
+        player.Fingers.Down(new(1000, 1800), 2);
+        player.Step();
         player.Drag(new(200, 700), new(900, 700));
         player.Wait(0.2f);
         Assert.True(over());

@@ -119,9 +119,14 @@ partial class GameRenderManager
     /// <summary>The finger that the view follows, whatever others do meanwhile.</summary>
     Touch? Leading()
     {
+        Touch? rests = null;
         foreach (var touch in App.Current.Input.Touches)
-            if (!_checkDragUI || !touch.OverUi || IsBeside(touch.Pressed, touch.Start)) return touch;
-        return null;
+        {
+            if (_checkDragUI && touch.OverUi && !IsBeside(touch.Pressed, touch.Start)) continue;
+            if (touch.Dragging) return touch;
+            rests ??= touch;
+        }
+        return rests;
     }
 
     protected override void LateTick()

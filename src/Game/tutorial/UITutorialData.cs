@@ -61,7 +61,7 @@ public class UITutorialData : Element
     {
         if (over || UINetworkWaiting.Shown != null) return;
         // What is still in the hand would fall out of it.
-        if (Task.drag.Length > 0 && App.Current.Input.Touches.Count > 0) return;
+        if (Task.drag.Length > 0 && App.Current.Input.Touches.Any(t => t.Dragging)) return;
         if (Task.tick.Length > 0 && LessonDeeds.Do(Task.tick) || (waited += App.Current.Clock.Delta) > Patience) NextTutorial();
         else Watch();
     }

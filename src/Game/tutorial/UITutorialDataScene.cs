@@ -55,7 +55,7 @@ public class UITutorialDataRenderScroll : UITutorialData
     protected override void Watch()
     {
         looked = Math.Max(looked, MathF.Abs(View - From));
-        if (looked >= Math.Min(Far, Math.Max(Scene.Near(From + Far) - From, From - Scene.Near(From - Far))) && App.Current.Input.Touches.Count == 0) NextTutorial();
+        if (looked >= Math.Min(Far, Math.Max(Scene.Near(From + Far) - From, From - Scene.Near(From - Far))) && !App.Current.Input.Touches.Any(t => t.Dragging)) NextTutorial();
     }
 }
 
