@@ -96,11 +96,7 @@ public sealed partial class GameData
         if (GameManager.network._reconnect)
         {
             EventController.Invoke(EnumEvent.ReloadAgents);
-            GameManager.network.AskAgain(() =>
-            {
-                EventController.TellPanels();
-                EventController.Invoke(EnumEvent.OnNetworkReconnectDone);
-            });
+            GameManager.network.AskAgain(() => EventController.Invoke(EnumEvent.OnNetworkReconnectDone));
         }
         _switchData.ResetRecipe();
         EventController.Invoke(EnumEvent.ProceedQuestToDo);

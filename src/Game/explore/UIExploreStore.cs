@@ -67,7 +67,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnSwitchUnlock, id => { if (id == _lit) OnNationSelect(id); else ShowGoods(); });
+        this.Listen<string>(EnumEvent.OnSwitchUnlock, id => { if (id == _lit) OnNationSelect(id); else OnModelChange(); });
     }
 
     void OnNationSelect(string shop)

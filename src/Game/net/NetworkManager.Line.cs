@@ -35,6 +35,8 @@ partial class NetworkManager
     public bool _reconnect { get; set; }
     public bool _failed { get; private set; }
     public bool LoginDone { get; private set; }
+    /// <summary>After a broken line only a part of the house is known again.</summary>
+    internal bool Retells { get; private set; }
 
     public event Action? Opened;
     /// <summary>The line broke and is being looked for anew.</summary>
@@ -116,13 +118,13 @@ partial class NetworkManager
         if (!Is("LOGIN_DONE") && !Is("LOGIN_FAIL")) return;
         (string, long)[] all = [.. told];
         told.Clear();
-        EventController.KeepFromPanels();
+        Retells = true;
         foreach (var (part, at) in all)
         {
             ArrivedAt = at;
             MessageHandle(part);
         }
-        if (!LoginDone) EventController.TellPanels();
+        Retells = false;
 
         bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
@@ -133,7 +135,7 @@ partial class NetworkManager
     /// </summary>
     internal void FinishLogin(Action tell)
     {
-        LoginDone = true;
+        (LoginDone, Retells) = (true, false);
         seen.AddRange(shown);
         shown.Clear();
         foreach (var msg in unanswered.Values) line?.Send(msg);
@@ -144,7 +146,6 @@ partial class NetworkManager
     void Fail()
     {
         (Connected, Locked, _failed, LoginDone, Refused) = (false, false, true, false, false);
-        EventController.TellPanels();
     }
 
     void OnNetworkClose(int code, string message)

@@ -123,6 +123,12 @@ public abstract class UIBase : Element
     /// <summary>Shows the present state of the model.</summary>
     public virtual void Refresh() { }
 
+    /// <summary>
+    /// Something of it has changed. While the server tells everything anew after a broken line it waits: with half of the model it would lose the place where
+    /// the player was, or close. Then all panels are refreshed.
+    /// </summary>
+    internal void OnModelChange() { if (!GameManager.network.Retells) Refresh(); }
+
     /// <summary>Offers to earn the bananas that are missing by an advert, unless it would be far too few.</summary>
     public void ShowBananaBanner(int delta)
     {

@@ -44,8 +44,8 @@ public sealed partial class UIWardrobe : Panel<UIWardrobe, string>
         this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
     }
 
-    void OnDressed(string lodger) { if (lodger == _lodgerData.template) Refresh(); }
-    void OnShopRefresh(string shop) { if (shop == Boutique) Refresh(); }
+    void OnDressed(string lodger) { if (lodger == _lodgerData.template) OnModelChange(); }
+    void OnShopRefresh(string shop) { if (shop == Boutique) OnModelChange(); }
 
     // ---- what is there ----------------------------------------------------------------------------
 
