@@ -121,6 +121,23 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Who_taps_twice_where_a_list_comes_finds_it_at_its_beginning()
+    {
+        var list = new Scroll().Box(100, 100, 500, 1000);
+        list.Content.Sized(500, 4000);
+        var page = new Element { list, new ScrollBar(list).Box(610, 100, 8, 1000) }.Fill();
+        Show(new Pressable { Tapped = () => App.Canvas(CanvasLayer.Normal).Add(page) }.Box(500, 900, 200, 200));
+        for (int i = 0; i < 2; i++)
+        {
+            Fingers.Down(new(614, 1000));
+            Run(0.05f);
+            Fingers.Up(new(614, 1000));
+            Run(0.07f);
+        }
+        Assert.Equal((true, 0), (page.IsActive, list.Offset.Y));
+    }
+
+    [Fact]
     public void A_list_goes_along_with_its_bar()
     {
         var list = new Scroll().Box(100, 100, 500, 1000);

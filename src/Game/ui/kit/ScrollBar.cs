@@ -34,6 +34,9 @@ public sealed class ScrollBar(Scroll of) : Element
     protected override bool Covers(Vector2 point) =>
         of.Furthest.Y > 0 && point.X >= -Near && point.X < Width + Beside && point.Y >= 0 && point.Y < Height;
 
+    /// <summary>The second tap of a double tap did not mean what came in between.</summary>
+    protected override bool TakesSecond(bool both) => both;
+
     protected override void OnTouchDown(Touch touch)
     {
         float at = Along(touch) - Start;
