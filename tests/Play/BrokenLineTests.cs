@@ -159,6 +159,9 @@ public sealed class BrokenLineTests : IDisposable
         Assert.True(before.Count > 100, $"only {before.Count} panels are open");
         player.CutLine();
         IsBack();
+        player.Step();
+        player.CutLine();
+        IsBack();
         Assert.Equal(before, Look());
         player.NoErrors();
 
