@@ -53,7 +53,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd);
+        this.Listen(Refresh, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd, EnumEvent.OnLodgerStatusStateChange);
     }
 
     /// <summary>Before the id of somebody whom the player looks for.</summary>
