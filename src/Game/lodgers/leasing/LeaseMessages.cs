@@ -184,6 +184,7 @@ public sealed class LEASE_LEAVING_DEL_LODGER_Handler : LeaseHandler
         // On his way to the door he belongs to nobody's table, outing or wedding any more.
         gone._checked = false;
         gone.SetState(State.Leave);
+        EventController.Invoke(EnumEvent.OnLodgerAdd);
     }
 }
 
