@@ -30,8 +30,7 @@ partial class Input
         if (id == 0) (touch.Over, touch.Strays, mouse) = (mouse.Over, mouse.Strays, touch);
         touches.Add(touch);
         WentDown = true;
-        foreach (var layer in Enum.GetValues<CanvasLayer>())
-            foreach (var element in app.Canvas(layer).All<Element>()) element.Arrive();
+        app.Called(Node.Hook.Arrive).Run(static n => n.RunArrive());
         var hit = app.HitTest(at);
         touch.OverUi = hit != null;
         touch.Dragged = hit?.Handler(Touched.Drag);

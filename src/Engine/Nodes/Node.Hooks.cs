@@ -72,6 +72,8 @@ partial class Node
     protected virtual void PhysicsTick() { }
     /// <summary>The player has pulled the window into another form: <see cref="View.Seen"/> is a different part of the view now.</summary>
     protected virtual void OnWindowChange() { }
+    /// <summary>A finger comes down anywhere: what is still on the way to its place has to be there now, for that is where he aims.</summary>
+    protected virtual void Arrive() { }
     protected virtual void OnDeactivated() { }
     protected virtual void OnDestroyed() { }
     /// <summary>Moves pictures on by one frame; between tweens and <see cref="LateTick"/>.</summary>
@@ -143,6 +145,7 @@ partial class Node
     internal void RunAnimate(float seconds) { try { Animate(seconds); } catch (Exception e) { Log.Error(e); } }
 
     internal void RunWindowChange() { RunStarted(); Try(OnWindowChange); }
+    internal void RunArrive() => Try(Arrive);
 
     static void Try(Action hook)
     {
@@ -151,7 +154,7 @@ partial class Node
     }
 
     /// <summary>Hooks that run again and again. The names are those of the methods.</summary>
-    internal enum Hook { Tick, LateTick, PhysicsTick, Animate, OnWindowChange }
+    internal enum Hook { Tick, LateTick, PhysicsTick, Animate, OnWindowChange, Arrive }
 
     static readonly ConcurrentDictionary<Type, Hook[]> hooks = new();
 

@@ -23,8 +23,6 @@ partial class Element
     protected virtual void OnTouchDragMove(Touch touch) { }
     protected virtual void OnTouchDragEnd(Touch touch) { }
     protected virtual void OnTouchScroll(Touch touch) { }
-    /// <summary>A finger comes down anywhere: what is still on the way to its place has to be there now, for that is where he aims.</summary>
-    protected internal virtual void Arrive() { }
 
     /// <summary>Whether the second tap of a double tap is meant for this.</summary>
     /// <param name="both">It has had the first one, too.</param>
