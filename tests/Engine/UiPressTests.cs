@@ -71,6 +71,18 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void The_way_of_a_pull_ends_where_the_mouse_lets_go()
+    {
+        Down(on);
+        var pull = App.Input.Touches.Single();
+        App.Input.Move(on + new Vector2(100, 0));
+        App.Input.Up(on + new Vector2(100, 0));
+        App.Input.Move(off);
+        Run(1 / 60f);
+        Assert.Equal((new(100, 0), off), (pull.Moved, App.Input.Position));
+    }
+
+    [Fact]
     public void Held_for_long_it_repeats_quicker()
     {
         int taps = 0;

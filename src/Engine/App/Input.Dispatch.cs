@@ -48,9 +48,10 @@ partial class Input
     void OnMove(App app, Vector2 at, int id)
     {
         if (Find(id) is not { } touch) return;
-        touch.Go(at, now);
         touch.Strays = true;
-        if (!touch.IsDown) return;
+        // What it has let go does not follow it.
+        if (!touch.IsDown) { touch.Position = at; return; }
+        touch.Go(at, now);
         if (!touch.Dragging && Vector2.Distance(at, touch.Start) > DragFrom)
         {
             touch.Dragging = true;
