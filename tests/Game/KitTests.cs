@@ -98,13 +98,17 @@ public sealed class KitTests : EngineTest
         // What the player has touched is answered before news has been read, which comes once more.
         Run(6);
         var button = Show(new Button("买下", () => Toast.Show("钻石不足")).At(300, 900));
-        Toast.Show("有人搬进来了");
-        Run(0.3f);
-        Tap(button);
-        Run(0.4f);
-        Assert.Equal("钻石不足", Messages);
-        Run(1.6f);
-        Assert.Equal("有人搬进来了", Messages);
+        foreach (var press in new[] { () => { App.Input.Focus = button; App.Input.KeyDown(Key.Space); }, () => Tap(button) })
+        {
+            Toast.Show("有人搬进来了");
+            Run(0.3f);
+            press();
+            Run(0.4f);
+            Assert.Equal("钻石不足", Messages);
+            Run(1.6f);
+            Assert.Equal("有人搬进来了", Messages);
+            Run(6);
+        }
     }
 
     [Fact]

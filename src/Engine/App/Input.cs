@@ -101,6 +101,8 @@ public sealed partial class Input
     public Vector2 Position => (touches.Count > 0 ? touches[^1] : mouse).Position;
     public bool WentDown { get; private set; }
     public bool WentUp { get; private set; }
+    /// <summary>The player has touched or pressed something in this frame: what comes of it answers him.</summary>
+    public bool Asks => WentUp || Pressed(Key.Enter) || Pressed(Key.Space);
     public bool Pressed(Key key) => pressed.Contains(key);
     /// <summary>The key is down now, for however long.</summary>
     public bool Holds(Key key) => held.Contains(key);

@@ -29,8 +29,7 @@ public sealed partial class UINetworkWaiting : Panel<UINetworkWaiting, int>
         // The server answers in order: with the newest request the older ones are done, too.
         _sequnceID = What;
         // What the game asks for by itself must not swallow the touch that is just being made. What follows from an answer belongs to what he has touched before.
-        var input = App.Current.Input;
-        bool wanted = _sequnceID < 0 || input.WentUp || input.Pressed(Key.Enter) || input.Pressed(Key.Space) || _answered == App.Current.Clock.Unscaled;
+        bool wanted = _sequnceID < 0 || App.Current.Input.Asks || _answered == App.Current.Clock.Unscaled;
         ToFront();
         // A question can be answered meanwhile.
         UIMessageBox.Shown?.ToFront();

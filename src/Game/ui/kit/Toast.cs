@@ -88,8 +88,7 @@ sealed class Messages : Node
             since = Math.Max(since, App.Current.Clock.Unscaled + now.Reading - Math.Max(now.Reading, now.Stay));
             return;
         }
-        var input = App.Current.Input;
-        var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Of = of, Answers = input.WentUp || input.Pressed(Key.Enter) };
+        var toast = new Toast(text, icon) { Stay = stay, Waits = waits, Of = of, Answers = !waits && App.Current.Input.Asks };
         int before = waits ? -1 : next.FindIndex(m => m.Waits || toast.Answers && !m.Answers);
         next.Insert(before < 0 ? next.Count : before, toast);
         if (next.Count(m => m.Waits) > MostNews) next.Remove(next.First(m => m.Waits));
