@@ -243,6 +243,26 @@ public sealed class UiListTests : EngineTest
     }
 
     [Fact]
+    public void A_list_stays_with_the_finger_that_holds_it_when_another_one_throws_it()
+    {
+        foreach (int id in new[] { 1, 2 })
+        {
+            Fingers.Down(new(500, 800), id);
+            App.Step(1 / 60f);
+            Fingers.Move(new(500, 700), id);
+            App.Step(1 / 60f);
+        }
+        Fingers.Up(new(500, 600), 2);
+        App.Step(1 / 60f);
+        float at = list.Offset.Y;
+        Run(0.5f);
+        Assert.Equal(at, list.Offset.Y);
+        Fingers.Up(new(500, 700), 1);
+        Run(0.5f);
+        Assert.Equal(at, list.Offset.Y);
+    }
+
+    [Fact]
     public void A_row_is_let_go_when_the_list_begins_to_move()
     {
         Fingers.Down(new(500, 550));

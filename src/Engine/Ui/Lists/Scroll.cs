@@ -112,13 +112,15 @@ public class Scroll : Element
 
     protected override void OnTouchDragEnd(Touch touch)
     {
+        // Another finger may still have it.
+        held = App.Current.Input.Touches.Any(other => other is { IsDown: true, Dragging: true } && other.Dragged == this);
+        if (held) return;
         if (PageLength > 0)
         {
             float way = Horizontal ? touch.Start.X - touch.Position.X : touch.Start.Y - touch.Position.Y;
             Page = PageAt(from) + (MathF.Abs(way) < Turns ? 0 : Math.Sign(way));
         }
         else speed = Inside(touch.Speed);
-        held = false;
     }
 
     /// <summary>Along a strip goes only a finger that hardly rises: what lies in it is mostly pulled out.</summary>
