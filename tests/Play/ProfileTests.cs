@@ -21,6 +21,8 @@ public sealed class ProfileTests
         player.Tap("portrait");
         player.Picture("portraits");
         var cells = UIAvatarSelect.Shown!.All<AvatarCell>().ToList();
+        // Nothing is cut that has room.
+        Assert.Equal(default, cells[0].Above<Scroll>()!.Offset);
         player.TapAt(new(cells[1].ScreenRect.MidX, cells[1].ScreenRect.MidY));
         player.Wait(0.3f);
         Assert.Equal("HP017", GameManager.selfGame._avatar);

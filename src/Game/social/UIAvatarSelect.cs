@@ -9,6 +9,8 @@ namespace Lamplight.Game;
 /// <summary>The portraits and frames that a player can show himself with, and how those are earned that he has not got.</summary>
 public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
 {
+    const int Across = 4;
+
     Tabs _tabs = null!;
     GridView<AvatarCell> _scroll = null!;
     List<CfgUserAvatar> _data = [];
@@ -19,7 +21,7 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
     protected override Element View() => new Window("换个样子", width: 940, height: 1400)
     {
         (_tabs = new Tabs("头像", "头像框") { OnSelect = _ => ShowPage() }),
-        (_scroll = new GridView<AvatarCell>(4) { OnFill = Fill }),
+        (_scroll = new GridView<AvatarCell>(Across) { OnFill = Fill }),
         new Foot("portraits"),
     };
 
@@ -37,11 +39,11 @@ public sealed class UIAvatarSelect : Panel<UIAvatarSelect>
         ShowPage();
     }
 
-    /// <summary>What waits on it is in sight.</summary>
+    /// <summary>What waits on it is in sight, below the row before it.</summary>
     void ShowPage()
     {
         Refresh();
-        _scroll.ScrollTo(Math.Max(0, _data.FindIndex(IsDue)), centred: true);
+        _scroll.ScrollTo(Math.Max(0, _data.FindIndex(IsDue) - Across));
     }
 
     public override void Refresh()
