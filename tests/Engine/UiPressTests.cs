@@ -181,6 +181,23 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void A_list_that_opens_below_a_resting_mouse_is_not_pointed_at()
+    {
+        Fingers.Move(on);
+        Run(0.1f);
+        var row = new Told(told);
+        var list = new Scroll { row.Box(0, 0, 400, 140) }.Box(100, 100, 400, 400);
+        list.Content.Size = new(400, 3000);
+        App.Canvas(CanvasLayer.Top).Add(list);
+        list.Offset = default;
+        Run(1);
+        Assert.Equal(PressState.Normal, row.State);
+        Fingers.Move(on + Vector2.One);
+        Run(0.1f);
+        Assert.Equal(PressState.Hover, row.State);
+    }
+
+    [Fact]
     public void A_finger_that_stays_means_something_else_than_a_tap()
     {
         Show(new Pressable { Tapped = () => told.Add("tap"), Held = () => told.Add("held") });

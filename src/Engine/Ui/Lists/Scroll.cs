@@ -84,8 +84,9 @@ public class Scroll : Element
         offset = to;
         Content.Position = -to;
         if (to == told) return;
+        // A list that opens below a resting mouse is not pointed at.
+        if (!float.IsNaN(told.X)) App.Current.Input.Stray();
         told = to;
-        App.Current.Input.Stray();
         OnScroll();
     }
 
