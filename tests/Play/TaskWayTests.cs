@@ -298,6 +298,20 @@ public sealed class TaskWayTests
         Assert.Equal("TK06012", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
     }
 
+    [Fact]
+    public void What_nobody_can_do_now_leaves_the_bar_as_soon_as_there_is_something_else_to_do()
+    {
+        using var player = new Player();
+        foreach (var task in ConfigManager.Instance._cfgAchives.Where(t => t.Type == AchiveType.DailyTask))
+            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06010" or "TK06019" ? 0 : 2)}}}}}""");
+        foreach (var flower in ConfigManager.Instance._cfgPickPoints) GameManager.network.PickGet(flower.id, false, () => { });
+        player.Wait(3);
+        Assert.Equal("TK06010", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
+        player.Own(me => me.Get<Intruders>().Let("BN101"));
+        player.Wait(2);
+        Assert.Equal("TK06019", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
+    }
+
     /// <summary>The cats' house opens with the sixth level.</summary>
     [Theory, InlineData(5, "TK04025"), InlineData(6, "TK04023")]
     public void The_bar_passes_over_guided_tasks_for_which_the_house_is_too_small(int level, string task)

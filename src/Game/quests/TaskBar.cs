@@ -28,6 +28,7 @@ public sealed class TaskBar : Element
         foreach (var e in steps) this.Listen(e, ShowNext);
         this.Listen(ShowNext, EnumEvent.OnStationCarLeave, EnumEvent.OnExploreLocateChange, EnumEvent.OnDayNightChange, EnumEvent.OnApartmentExpChange);
         this.Listen(Refresh, EnumEvent.OnTutorialFinish, EnumEvent.OnTutorialQuestReward, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnLocalizationChange);
+        EverySecond(MakeRoom);
         Unfold();
         Refresh();
     }
@@ -58,6 +59,9 @@ public sealed class TaskBar : Element
         }
         else hint.Active = false;
     }
+
+    /// <summary>What can't be done now goes as soon as something else can. All others stay: nobody reads what changes all the time.</summary>
+    void MakeRoom() { if (hint.Task is { Status: AchiveStatus.UNREADY, Rests: true }) ShowNext(); }
 
     /// <summary>A step of the guided tasks is paid at once, everything else in its panel.</summary>
     void OnClick()
