@@ -288,9 +288,9 @@ public sealed class TaskWayTests
         player.Wait(0.5f);
         foreach (var bed in garden.Where(p => p.sid == "").ToList()) GameManager.network.PlantAddSeed(bed, "SD0003");
         player.Wait(2.5f);
-        // To harvest, to pick flowers and to feed clerks is left.
+        // To sow, to harvest, to pick flowers and to feed clerks is left.
         foreach (var task in ConfigManager.Instance._cfgAchives.Where(t => t.Type == AchiveType.DailyTask))
-            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06005" or "TK06010" or "TK06012" ? 0 : 2)}}}}}""");
+            GameManager.network.CustomMessageHandle($$$"""{"event":"ACHV_STATUS","data":{"achvId":"{{{task.Id}}}","status":{{{(task.Id is "TK06004" or "TK06005" or "TK06010" or "TK06012" ? 0 : 2)}}}}}""");
         player.Wait(0.5f);
         Assert.Equal("TK06010", UIApartment.Shown!.First<QuestHint>()!.Task!.Id);
         foreach (var flower in ConfigManager.Instance._cfgPickPoints) GameManager.network.PickGet(flower.id, false, () => { });

@@ -30,6 +30,7 @@ static class TaskLists
         /// <summary>Nothing can be done for it just now: its place is still closed, everything is sown and grows, all flowers are picked, the boat is out.</summary>
         public bool Rests => task.Ahead != null || task.Counted.Deed switch
         {
+            Deed.Sowing => AllGrow,
             Deed.Harvest => AllGrow && !HasFertilizer,
             Deed.Petals => task.statParam == (Game._time.IsNight ? Coins.SunPetals : Coins.MoonPetals) || !Jumps.Blooming.Any(),
             Deed.Litter => Game._dorms.GetValueOrDefault(CfgDorm.Main)?.shit.Count is not > 0,
