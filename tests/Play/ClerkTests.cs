@@ -19,6 +19,16 @@ public sealed class ClerkTests
     }
 
     [Fact]
+    public void However_many_drinks_there_are_a_clerk_rises_as_far_as_he_can()
+    {
+        using var player = Rich(("YL001", 900_000_000), ("YL002", 900_000_000));
+        player.Tap("毛球");
+        player.Tap("最多");
+        player.See("已达上限");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void A_clerk_eats_rises_and_gets_his_star()
     {
         using var player = Rich(("YL002", 20), ("CF101", 10));

@@ -52,8 +52,8 @@ public sealed class Meal
     {
         get
         {
-            int exp = clerk._exp + Food.Select(f => (Row: Row(f)!, f.itemNum)).Where(f => f.Row.IsProp).Sum(f => f.Row.clerkImproveExp * f.itemNum);
-            return Math.Max(0, Tables.GetClerkLevel(exp, clerk._starLv) - clerk._level);
+            long exp = clerk._exp + Food.Select(f => (Row: Row(f)!, f.itemNum)).Where(f => f.Row.IsProp).Sum(f => (long)f.Row.clerkImproveExp * f.itemNum);
+            return Math.Max(0, Tables.GetClerkLevel((int)Math.Min(exp, int.MaxValue), clerk._starLv) - clerk._level);
         }
     }
 

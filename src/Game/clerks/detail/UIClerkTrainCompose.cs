@@ -55,7 +55,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         var chain = Recipe.GetRecursiveMat(1).Select(step => step.First()).ToList();
         int simplest = chain[^1].Value;
         _mats = [.. chain.Select(m => new Step(m.Key, m.Value, simplest / m.Value, UIProp.Owned(m.Key)))];
-        _max = _mats.Sum(m => m.Worth * m.Have) / simplest;
+        _max = (int)Math.Min(_mats.Sum(m => (long)m.Worth * m.Have) / simplest, int.MaxValue);
         _slider.Steps = _max;
         _steps.Text = _max == 0 ? "材料还不够做一个" : $"现有的材料能做 {Numbers.Of(_max)} 个";
         Choose(_current);
@@ -68,13 +68,13 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         _slider.Value = _max == 0 ? 0 : _current / (double)_max;
         _numTxt.Text = Numbers.Part(_current, _max);
         (_btnReduce.Enabled, _btnAdd.Enabled) = (_current > 0, _current < _max);
-        int need = _mats[^1].Each * _current;
+        long need = (long)_mats[^1].Each * _current;
         for (int i = 0; i < _items.Length; i++)
         {
             if (!(_items[i].Active = i < _mats.Count)) continue;
             var step = _mats[i];
-            int used = _max == 0 ? step.Each : Math.Min(step.Have, (need + step.Worth - 1) / step.Worth);
-            need = Math.Max(0, need - used * step.Worth);
+            int used = _max == 0 ? step.Each : (int)Math.Min(step.Have, (need + step.Worth - 1) / step.Worth);
+            need = Math.Max(0, need - (long)used * step.Worth);
             _items[i].Show(step.Id, used, spent: true);
         }
         _confirm.Why = _current > 0 ? null : _max > 0 ? "先选要做几个" : "材料还不够";
