@@ -111,6 +111,25 @@ public sealed class KitTests : EngineTest
         }
     }
 
+    sealed class Letter : Overlay
+    {
+        public Letter() => Add(Front);
+        protected override Element Front { get; } = new Element().Sized(600, 600);
+        public void Unfold() => ComeAgain();
+    }
+
+    [Fact]
+    public void What_is_closed_while_it_unfolds_goes_all_the_same()
+    {
+        var letter = Show(new Letter());
+        Run(0.5f);
+        letter.Close();
+        Run(0.05f);
+        letter.Unfold();
+        Run(0.5f);
+        Assert.False(letter.Exists);
+    }
+
     [Fact]
     public void The_hand_touches_the_edge_of_its_thing_and_comes_from_above_at_the_foot()
     {

@@ -36,6 +36,8 @@ public abstract class Overlay : Element, IEntrance
     /// <summary>Other contents come in the place of the first.</summary>
     protected void ComeAgain()
     {
+        // Whoever has closed it meanwhile does not wait for them.
+        if (!Touchable) return;
         coming = Come();
         // It lies in front now, so the keys mean it first.
         Deaf();
