@@ -103,9 +103,9 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
-    /// <summary>The drawer comes up under it, and the side of the window is near.</summary>
-    [Fact]
-    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands()
+    /// <summary>The drawer comes up under it, and the side of the window is near. Until then it may slip up and down.</summary>
+    [Theory, InlineData(0), InlineData(18)]
+    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands(float slips)
     {
         using var player = new Player();
         GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X + 3.4f);
@@ -113,6 +113,8 @@ public sealed class ReformTests
         var rug = House.GetFacilities(EnumArea.Hall).First(f => f.pos == "71,12,1,1");
         var (at, seen) = (MiddleOf(player, rug), player.App.World.Camera.Position.X);
         player.Fingers.Down(at);
+        at.Y += slips;
+        player.Fingers.Move(at);
         player.Wait(2);
         player.Picture("reform-rests");
         Assert.Equal(seen, player.App.World.Camera.Position.X, 0.1f);

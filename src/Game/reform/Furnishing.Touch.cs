@@ -20,9 +20,9 @@ partial class Furnishing<TSelf, T>
     bool _pulled;
     /// <summary>It was in the drawer, or the place was not furnished yet, when the finger took it.</summary>
     bool _takenOver;
-    /// <summary>The finger that has brought the player here has not moved since: what it holds stays where it stands.</summary>
+    /// <summary>The finger that has brought the player here has not moved since, however it has slipped before: what it holds stays where it stands.</summary>
     bool _rests;
-    Vector2 _grip;
+    Vector2 _grip, _restsAt;
     Square _gripSquare;
     float _atEdge;
 
@@ -115,7 +115,7 @@ partial class Furnishing<TSelf, T>
         if (_hand == null || App.Current.Input.Touches.Where(t => !t.OverUi).ToList() is not [{ IsDown: true } touch]) return;
         _takenOver = true;
         Grip(touch, touch.Position);
-        _rests = true;
+        (_rests, _restsAt) = (true, touch.Position);
     }
 
     void OnGroundDrag(Touch touch)
@@ -170,7 +170,7 @@ partial class Furnishing<TSelf, T>
         float seconds = App.Current.Clock.Delta;
         if (_takenOver && _ground.Carries is { } held)
         {
-            _rests &= !held.Dragging;
+            _rests &= held.Lost || Vector2.Distance(held.Position, _restsAt) <= Input.DragFrom;
             if (!held.IsDown) OnGroundDragEnd(held);
         }
         if (_hand == null) return;
