@@ -328,6 +328,25 @@ public sealed class LodgerTests
     }
 
     [Fact]
+    public void The_menu_round_a_lodger_goes_when_the_player_turns_to_something_else()
+    {
+        using var player = new Player();
+        player.Wait(1);
+        var lodger = House.GetAllLiveInLodgers().First(l => l is { _areaCurrent: EnumArea.Hall, IsFreeHint: true, IsHint: AgentData.HintType.None });
+        foreach (var turns in new Action[] { () => player.Tap("拍照"), () => player.Hold(Key.Right, 1.5f) })
+        {
+            lodger.Locate();
+            player.Wait(0.5f);
+            player.Touch(lodger);
+            player.See("衣服");
+            turns();
+            player.SeeNot("衣服");
+            player.CloseAll();
+        }
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Who_has_been_looked_for_is_meant_also_on_his_way_past_a_door()
     {
         using var player = new Player();

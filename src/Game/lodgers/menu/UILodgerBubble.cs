@@ -20,6 +20,8 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
     float _timer;
     /// <summary>The click that opened it may have begun in the same frame.</summary>
     double _opened;
+    /// <summary>He was in the view.</summary>
+    bool _seen;
 
     protected override void Begin()
     {
@@ -27,7 +29,7 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         var lodger = (AgentLodgerData)What._data;
         _opened = App.Current.Clock.Unscaled;
         (_render, _agent, _area, _timer) = (What, lodger, lodger._areaCurrent, Stays);
-        _status.Active = false;
+        _seen = _status.Active = false;
         ChooseButtons();
         Follow();
         for (int i = 0; i < Choices.Length; i++) Appear(Choices[i], i * 0.03f);
@@ -92,8 +94,15 @@ public sealed partial class UILodgerBubble : Panel<UILodgerBubble, AgentRender>
         // The buttons would cover half of what he says.
         if (!_status.Active && _render.IsSpeaking) _render.Words!.Destroy();
         var input = App.Current.Input;
-        if (App.Current.Clock.Unscaled > _opened && input.WentDown && input.Touches.All(t => !t.OverUi)) Close();
+        bool was = _seen;
+        _seen = _render.IsInSight;
+        if (App.Current.Clock.Unscaled > _opened && input.WentDown && !input.Touches.Any(IsMeant) || was && !_seen && !HasOthers) Close();
     }
+
+    /// <summary>A lesson has touches of its own, and so has the box from which he is given something.</summary>
+    bool HasOthers => _status.Active || UIManager.InTutorial;
+    /// <summary>Whoever touches anything else has turned away from him.</summary>
+    bool IsMeant(Touch touch) => HasOthers ? touch.OverUi : App.Current.HitTest(touch.Start)?.Above<UILodgerBubble>() != null;
 
     protected override void OnActivated()
     {
