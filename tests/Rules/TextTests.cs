@@ -45,6 +45,9 @@ public sealed class TextTests : IDisposable
         app.Settings.Set("Language", "en");
         Write("i18n/en", "{broken");
         Assert.Equal("a", new LocalizationManager().GetStringByKey("a"));
+        Write("i18nPatch/scn", """{"a": null}""");
+        app.Settings.Set("Language", "tcn");
+        Assert.Equal("毛球貓", new LocalizationManager().GetStringByKey("a"));
     }
 
     public void Dispose() => app.Dispose();

@@ -64,7 +64,8 @@ public sealed class LocalizationManager
     {
         try
         {
-            foreach (var (key, entry) in Json.Read<Dictionary<string, Entry>>(File.ReadAllBytes(file))) texts[key] = entry;
+            foreach (var (key, entry) in Json.Read<Dictionary<string, Entry?>>(File.ReadAllBytes(file)))
+                if (entry != null) texts[key] = entry;
         }
         catch (Exception e) when (e is IOException or System.Text.Json.JsonException) { Log.Error($"Fail to load {file}: {e.Message}"); }
     }
