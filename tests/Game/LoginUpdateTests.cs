@@ -163,8 +163,10 @@ public sealed class LoginUpdateTests : EngineTest
     {
         Say("""{"patch_first":1,"is_shutdown":1,"shutdown_msg":"明天见"}""");
         PutPack(1, ("art/large.bin", string.Concat(Enumerable.Range(0, 200_000).Select(i => (char)('!' + i * 7919 % 90)))), ("x", Convert.ToHexString(RandomNumberGenerator.GetBytes(900_000))));
+        App.Settings.Set("Language", "tcn");
         Start();
         Assert.Contains(Texts(), t => t.StartsWith("检测到需要更新的资源"));
+        Assert.Equal("檢測到需要更新的資源", Fonts.Spell("检测到需要更新的资源"));
         using (var picture = App.Picture(1080, 1920)) Artifact.Save("login-update", picture);
         Assert.DoesNotContain(asked, a => a.EndsWith(".zip"));
         Tap("下载");

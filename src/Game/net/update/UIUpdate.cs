@@ -37,6 +37,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
 
     protected override void Begin()
     {
+        // What stands here is in the player's own script, too.
+        _ = App.Current.Single<LocalizationManager>();
         ContentFiles.Use(GameManager.network.HomeUrl, NetworkManager.GetCdnVersion(Host.Version) + (Updates.Path == UpdatePath.Desktop ? "" : " " + Updates.Channel));
         // What was brought earlier may mend the update itself.
         CodePatch.Load(ContentFiles.Folder!);
@@ -83,6 +85,7 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         yield return null;
         CodePatch.Load(ContentFiles.Folder!);
         ContentFiles.Open();
+        App.Current.Single<LocalizationManager>().Renew();
         Say("构建完成，加载中...", 1);
         What();
         Hide();
