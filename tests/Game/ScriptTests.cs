@@ -43,7 +43,10 @@ public sealed class ScriptTests
             player.Wait(0.3f);
         }
         SeeTips("冰箱裡放幾份小吃");
+        GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
+        player.See("大市場");
         player.App.Single<LocalizationManager>().ChangeLanguage("scn");
+        player.See("大市场");
         Assert.Equal("设置", Fonts.Spell("设置"));
         SeeTips("冰箱里放几份小吃");
         (string, string)[] marks =

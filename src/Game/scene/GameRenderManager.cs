@@ -44,6 +44,7 @@ public sealed partial class GameRenderManager : Node
         EnumEvent.OnUserNickNameChange, EnumEvent.OnLodgerTipChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnApartmentExpChange, EnumEvent.OnTutorialFinish,
         EnumEvent.OnRoomBuild, EnumEvent.OnRoomUpgrade, EnumEvent.OnRoomFurnitureChange, EnumEvent.OnRoomDropRefresh, EnumEvent.OnWishDropClear, EnumEvent.OnLodgerAdd,
         EnumEvent.OnRoomLetterDel, EnumEvent.OnLodgerStoryRefresh, EnumEvent.OnWeddingChange, EnumEvent.OnNetworkReconnectDone, EnumEvent.OnFestivalChange,
+        EnumEvent.OnLocalizationChange,
     ];
 
     // ---- from place to place ----------------------------------------------------------------------
