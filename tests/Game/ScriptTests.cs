@@ -52,7 +52,7 @@ public sealed class ScriptTests
         (string, string)[] marks =
         [
             ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"), ("一天后......", "一天后……"),
-            ("A1: 3.5, <color=#fe5454>满!!</color>", "A1: 3.5, <color=#fe5454>满！！</color>"),
+            ("晚安:)明天见:(", "晚安:)明天见:("), ("价格:(每份)", "价格：(每份)"), ("A1: 3.5, <color=#fe5454>满!!</color>", "A1: 3.5, <color=#fe5454>满！！</color>"),
         ];
         foreach (var (typed, shown) in marks) Assert.Equal(shown, Fonts.Spell(typed));
         player.Tap("背包");

@@ -24,7 +24,7 @@ static class Marks
                 written.Append("……");
                 while (at + 1 < text.Length && text[at + 1] == '.') at++;
             }
-            else if (mark < 0 || !follows && text[at] is not ('“' or '”')) written.Append(text[at]);
+            else if (mark < 0 || !follows && text[at] is not ('“' or '”') || IsFace(text.AsSpan(at))) written.Append(text[at]);
             else
             {
                 written.Append(Chinese[mark]);
@@ -34,6 +34,9 @@ static class Marks
         }
         return written.ToString();
     }
+
+    /// <summary>Somebody smiles or is sad; a bracket that opens something is no mouth.</summary>
+    static bool IsFace(ReadOnlySpan<char> text) => text is [':' or ';', ')', ..] or [':' or ';', '-', ')' or '(', ..] or [':' or ';', '('] or [':' or ';', '(', ' ', ..];
 
     static bool IsWide(char c) => c >= '\u2e80';
 }
