@@ -81,6 +81,7 @@ public sealed class LevelTests
         player.Wait(1);
         Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked(kind, opened));
         if (level == 20) Assert.Equal(2, GameRenderManager.Instance.CurrentFloor);
+        if (level == 21) Assert.Equal(EnumArea.Supermarket, GameRenderManager.Instance.CurrentAreaType);
         player.NoErrors();
     }
 

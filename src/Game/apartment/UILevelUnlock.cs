@@ -22,7 +22,8 @@ partial class GameRenderManager
         void GoThere()
         {
             game.PutOffLastWords();
-            if (Unlocks.WayTo(first) is > 0 and var way) StaticData.DoJump(way);
+            // A smaller shop or boat stands where the larger one will.
+            if ((Unlocks.WayTo(first) ?? level.jump.FirstOrDefault()) is > 0 and var way) StaticData.DoJump(way);
         }
     }
 }
