@@ -19,7 +19,7 @@ public sealed class NoticeTests
         // Over a panel they would hide what he reads.
         player.Tap("背包");
         NoticeHint.Show(lodgers[0], "第8件事");
-        player.Wait(1);
+        player.Wait(60);
         Assert.Null(player.App.Root.First<NoticeHint>());
         player.Press(Lamplight.Engine.Key.Escape);
         Assert.Equal("第8件事", player.App.Root.First<NoticeHint>()?.Says);

@@ -43,9 +43,14 @@ public sealed class NewsTicker : Element
         text.Box(0, 0, text.Preferred.X, Height);
         strip.KillTweens();
         strip.Alpha = 1;
-        App.Current.Clock.Cancel(this, Fold);
-        if (Motion.Less) Call(Fold, Stays); else Run(0);
+        App.Current.Clock.Cancel(this, Rest);
+        if (Motion.Less) Call(Rest, Stays); else Run(0);
     }
+
+    /// <summary>Behind a panel nobody reads it: then it stays until the player is back. A lesson leaves it in sight.</summary>
+    static bool IsCovered => GameManager.Instance.smallGaming || !UIManager.InTutorial && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
+
+    void Rest() { if (IsCovered) Call(Rest, Stays); else Fold(); }
 
     void Fold() => Motion.FadeOut(strip, 0.4f).Then(GameManager.storage.ReadNotices);
 
@@ -55,7 +60,7 @@ public sealed class NewsTicker : Element
         text.Position.X = from;
         text.MoveToX(-text.Width, (from + text.Width) / Speed, Ease.Linear).After(from == 0 ? Rests : 0).Then(() =>
         {
-            if (++round < Rounds) Run(Width - Before - After); else Fold();
+            if (IsCovered || ++round < Rounds) Run(Width - Before - After); else Fold();
         });
     }
 }
