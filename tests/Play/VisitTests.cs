@@ -5,6 +5,7 @@ using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Server;
 using InView = Lamplight.Game.Ui.InView;
+using Motion = Lamplight.Game.Ui.Motion;
 
 namespace Lamplight.Tests.Play;
 
@@ -53,6 +54,29 @@ public sealed class VisitTests
             player.Until(() => !Traveller.IsWalking, 30, "the end of the way");
         }
         player.Wait(0.3f);
+    }
+
+    /// <summary>The line has broken on his way, and he is quicker than the server, which has to be told anew where he goes.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_has_arrived_is_on_his_way_no_longer(bool fromFriend)
+    {
+        using var player = new Player();
+        Motion.Less = player.IsFar = true;
+        if (fromFriend)
+        {
+            GameManager.network.VisitGetData("N0001");
+            Arrive(player);
+        }
+        GameManager.network.VisitGetData("N0002");
+        player.Wait(1);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Step();
+        player.TapAt(new(540, 960));
+        player.Wait(1);
+        Assert.Equal(("N0002", null), (GameManager.Instance._visitGame?._uuid, GameManager.Instance._visitNext));
+        player.SeeNot("先送你回家");
+        player.NoErrors();
     }
 
     [Fact]

@@ -110,13 +110,13 @@ partial class GameManager
         App.Guard(() =>
         {
             if (!back) ShowHouse();
+            // He is still on his way, and the server has forgotten where to.
+            else if (_visitNext?._uuid is { Length: > 0 } host) _network.VisitGoOn(host);
             else if (_visitMode)
             {
                 EndVisit(EnumArea.Visit);
                 UIManager.ShowHint("刚才连线断了，先送你回家");
             }
-            // He is still on his way, and the server has forgotten where to.
-            else if (_visitNext?._uuid is { Length: > 0 } host) _network.VisitGetData(host, isRand: selfGame._social.GetFriend(host) == null);
         });
         _network._reconnect = false;
         if (!back) AudioManager.PlayBGM();
