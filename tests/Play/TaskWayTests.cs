@@ -185,6 +185,24 @@ public sealed class TaskWayTests
     }
 
     [Fact]
+    public void Who_comes_again_of_his_own_accord_is_led_to_nothing_any_more()
+    {
+        using var player = new Player();
+        GameManager.network.CustomMessageHandle("""{"event":"LEASE_ALL_INFO","data":{"generalLodgersInfo":["L013"],"specialLodgersInfo":[]}}""");
+        foreach (var (panel, way) in new[] { (UIType.LeaseInformation, 201), (UIType.StoreGift, 209), (UIType.StoreSeed, 208) })
+        {
+            StaticData.DoJump(way);
+            player.Wait(0.8f);
+            Assert.Single(UIManager.GetActiveUI(panel)!.All<Hand>());
+            player.CloseAll();
+            UIManager.Show(panel, CanvasLayer.Top);
+            player.Wait(0.8f);
+            Assert.Empty(UIManager.GetActiveUI(panel)!.All<Hand>());
+            player.CloseAll();
+        }
+    }
+
+    [Fact]
     public void Who_needs_more_lodgers_is_asked_to_invite_one_who_would_come()
     {
         using var player = new Player();

@@ -71,7 +71,7 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     protected override void Begin()
     {
         _tabs.Selected = Car?.bosses.Count > 0 ? Fights : 0;
-        _told = default;
+        (_told, _leads) = (default, false);
         AskForEvents();
         if (GameManager.selfGame._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }

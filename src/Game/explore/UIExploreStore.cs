@@ -54,7 +54,7 @@ public sealed class UIExploreStore : UIStoreBase<UIExploreStore>
 
     protected override void Begin()
     {
-        (_shop, _lit, _filter.Selected) = (What as string ?? Camp, "", 0);
+        (_shop, _lit, _sought, _filter.Selected) = (What as string ?? Camp, "", "", 0);
         base.Begin();
     }
 

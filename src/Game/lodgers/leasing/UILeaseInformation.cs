@@ -43,7 +43,7 @@ public sealed partial class UILeaseInformation : Panel<UILeaseInformation>
             (storage._leaseNormalInfoNum, storage._leaseSpecialInfoNum) = (game._leaseNormalInfoNum, game._leaseSpecialInfoNum);
             storage.Save();
         }
-        (_showsNews, _led) = (false, "");
+        (_showsNews, _leads, _sought, _led) = (false, false, "", "");
         if (game._logNew && House.GetCandidates().Count == 0 && House.WaitingLodger == null) OnNewsClick();
         else Refresh();
         if (_about.Active && House._newLodgerGeneralInfo + House._newLodgerSpecialInfo != "") _candidates.Choose(0);

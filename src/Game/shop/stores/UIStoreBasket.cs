@@ -52,6 +52,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
     protected override void Begin()
     {
         _picked.Clear();
+        _leads = false;
         base.Begin();
     }
 
