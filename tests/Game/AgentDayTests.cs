@@ -60,7 +60,7 @@ public sealed class AgentDayTests : IDisposable
         }
         Assert.True(all > 100, $"{all}");
 
-        // Whoever sits at something is seen beside his cell.
+        // Whoever sits at something is seen beside his square.
         static bool Covers(AgentData one, AgentData other) =>
             Math.Abs(one._positionCurrent.Row - other._positionCurrent.Row) < 2
             && MathF.Abs(one._positionCurrent.Column - other._positionCurrent.Column + 2 * (one.OffsetX - other.OffsetX)) < 2;

@@ -57,7 +57,7 @@ public sealed class WorldMapTests
         Assert.True(found > 100);
     }
 
-    /// <summary>Two plain lists; always on from the closest cell, of several from the first in the list.</summary>
+    /// <summary>Two plain lists; always on from the closest square, of several from the first in the list.</summary>
     static List<Square> PlainSearch(GameMapTile[,] tiles, Square from, Square to, bool checkPassable)
     {
         var fathers = new Dictionary<Square, Square>();

@@ -11,7 +11,7 @@ partial class Furnishing<TSelf, T>
     const float Edge = 270, EdgeSpeed = 1.8f, EdgeGain = 1.2f;
     /// <summary>So many squares aside a piece slides that was let go where it doesn't fit.</summary>
     const int Near = 5;
-    /// <summary>Out of the outer squares of a narrow drawer a piece comes up at the side: so many seconds the view waits for it.</summary>
+    /// <summary>Out of the outer cells of a narrow drawer a piece comes up at the side: so many seconds the view waits for it.</summary>
     const float Rising = 1;
     /// <summary>The view runs ahead of the finger by this much.</summary>
     const float Lead = 1.4f;

@@ -25,7 +25,7 @@ public sealed class RoomSuit
     /// <summary>Those that can be had one day; not what every room begins with.</summary>
     public static IEnumerable<RoomSuit> All => ConfigManager.Instance._cfgThemes.Where(t => t.type == OfRooms && t.show == 1).Select(t => new RoomSuit(t));
 
-    /// <summary>What stands on the floor and hangs on the walls, with its cells.</summary>
+    /// <summary>What stands on the floor and hangs on the walls, with its squares.</summary>
     public IReadOnlyList<CfgFacilitySuit> Standing => ConfigManager.Instance._cfgFurnitureSuits.GetValueOrDefault(Theme.id) ?? [];
 
     public static int Owned(string piece) => GameManager.game._bag.GetPropAmount(piece) + GameManager.game._bag.GetUsedNum(piece);

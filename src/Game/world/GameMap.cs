@@ -22,7 +22,7 @@ public sealed class GameMap(MapData data)
     /// <summary>A piece of furniture leaves a way along its front, even through another piece: good enough to pass, but not to stay.</summary>
     public bool CanStand(Square at) => this[at] is { passable: true, placed: false };
 
-    // ---- squares and the world ----------------------------------------------------------------------
+    // ---- squares and the world --------------------------------------------------------------------
 
     /// <summary>The middle of a square, which need not lie on the grid. The tenth and eleventh columns meet at 0, whatever the width.</summary>
     public static Vector2 GetMapPosition(MapData data, Square at) =>
@@ -46,7 +46,7 @@ public sealed class GameMap(MapData data)
 
     public Access? GetTargetAccess(EnumArea area) => Data.accesses.Find(a => a.area == area);
 
-    // ---- free squares -------------------------------------------------------------------------------
+    // ---- free squares -----------------------------------------------------------------------------
 
     /// <summary>The closest square where somebody can stand, at a distance or beyond it; null when there is none near.</summary>
     /// <param name="west">The first column that will do.</param>

@@ -84,8 +84,8 @@ public sealed class CharacterController : Node
 
     static Square Free(GameMap map, Vector2 point)
     {
-        var cell = map.GetMapTileByPosition(point);
-        return map.IsPassable(cell) ? cell : map.GetNearestTile(cell, 1) ?? cell;
+        var square = map.GetMapTileByPosition(point);
+        return map.IsPassable(square) ? square : map.GetNearestTile(square, 1) ?? square;
     }
 
     /// <summary>Feet stay on the floor and in the picture.</summary>
@@ -118,10 +118,10 @@ public sealed class CharacterController : Node
             point = Ground(map, end);
         }
         else if (Scene.CurrentArea is AreaFloor) point.Y = Ground(map, end).Y;
-        var cells = finder.FindPath(map.Tiles, end, start, checkPassable: true);
-        if (cells.Count < 2) return;
+        var squares = finder.FindPath(map.Tiles, end, start, checkPassable: true);
+        if (squares.Count < 2) return;
         _path.Clear();
-        _path.AddRange(cells.SkipLast(1).Select(cell => Ground(map, cell)));
+        _path.AddRange(squares.SkipLast(1).Select(square => Ground(map, square)));
         _path.Add(point);
         if (Scene.CurrentArea is not AreaFloor) Straighten(map);
         (_rate, moved, pose) = (rate, true, "");
