@@ -135,7 +135,6 @@ public sealed class UICookServe : Panel<UICookServe>
             return;
         }
         AudioManager.PlayAudioEffect(AudioNameEnum.Guogai);
-        // The line may break while it cooks, and then nobody is chosen any more.
         List<string> guests = _lodger == null ? [] : _wish != null ? [_wish.lid, _wish.tid] : [_lodger.template];
         _cover.Start(Cooks, () =>
         {

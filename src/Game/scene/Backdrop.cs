@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Lamplight.Game;
 
-/// <summary>A place behind a page, in the colours of the hour and the season in which it is opened. By night its lamps are lit.</summary>
+/// <summary>A place behind a page, in the colours of the hour and the season. By night its lamps are lit.</summary>
 public sealed class Backdrop : Picture
 {
     /// <summary>The upper edge of all such pictures, in units of the world.</summary>
@@ -38,20 +38,17 @@ public sealed class Backdrop : Picture
     {
         base.OnActivated();
         lamps?.Scale = new(Flip ? -1 : 1, 1);
-        seen = null;
-        ShowHour();
-        // The page may lie open until evening.
-        EverySecond(ShowHour);
+        ShowSky();
+        Sky.Follow(this, ShowSky);
+        ShowLamps();
+        EverySecond(ShowLamps);
     }
 
-    Sky? seen;
+    void ShowLamps() => lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
 
-    void ShowHour()
+    void ShowSky()
     {
-        lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
         var sky = Sky.Now(GameManager.game);
-        if (seen == sky) return;
-        seen = sky;
         Source = indoors ? sky.Indoors.Over(Place) : Sky.Outdoors(Place);
         snow.Refill(from heap in heaps
                     where heap.states?.GetValueOrDefault(sky.Window) is { }
