@@ -191,6 +191,8 @@ public sealed class KitchenTests
         var purse = UIFoodSell.Shown!.All<Purse>().Single();
         Assert.Equal(money, purse.Amount);
         player.Tap($"+{GameManager.game.Money - money}");
+        // He has left and come again while it flies.
+        UIFoodSell.Show();
         player.Wait(1.5f);
         Assert.Equal(GameManager.game.Money, purse.Amount);
         // A button that is held down may ask for more than there is before the server has answered.

@@ -26,7 +26,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
     /// <summary>Paid for, but the cook is still tasting.</summary>
     readonly List<PropData> _dropData = [];
     /// <summary>On its way from the counter to the purse.</summary>
-    int _flying;
+    readonly List<int> _flying = [];
     Element _counter = null!;
     GridView<Ware> _props = null!;
     Empty _empty = null!;
@@ -58,12 +58,12 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         _frags.Clear();
         _dropData.Clear();
         _words.Active = true;
-        _flying = 0;
+        _flying.Clear();
         ShowMoney();
     }
 
     /// <summary>What lies on the counter is not in the purse yet.</summary>
-    void ShowMoney() => _banana.Amount = GameManager.game.Money - _flying - _frags.Sum(coin => coin.Worth) - _dropData.Sum(drop => drop.itemNum);
+    void ShowMoney() => _banana.Amount = GameManager.game.Money - _flying.Sum() - _frags.Sum(coin => coin.Worth) - _dropData.Sum(drop => drop.itemNum);
 
     protected override void OnActivated()
     {
@@ -120,8 +120,8 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         foreach (var coin in _frags)
         {
             int count = coin.Worth;
-            _flying += count;
-            UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => { _flying -= count; ShowMoney(); }, 1, 0);
+            _flying.Add(count);
+            UIManager.ShowMoneyEffect(true, InView.MiddleOf(coin), () => { _flying.Remove(count); ShowMoney(); }, 1, 0);
             coin.Touchable = false;
             coin.KillTweens();
             coin.MoveBy(0, -300, 1.5f);
