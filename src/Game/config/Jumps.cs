@@ -351,6 +351,12 @@ public static class Jumps
         return true;
     }
 
+    static bool Offer(Upgrade upgrade)
+    {
+        UIUnlock.Show(upgrade);
+        return true;
+    }
+
     /// <summary>The flowers that are open at this hour and have petals left.</summary>
     internal static IEnumerable<CfgPickPoint> Blooming => ConfigManager.Instance._cfgPickPoints.Where(p =>
         !Unlocks.IsClosed(p.areaId) && GameManager.game._pickPoint.GetPickData(p.areaId, p.index) is { } here && (GameManager.game._time.IsNight ? here.moon : here.sun) > 0);
@@ -372,12 +378,6 @@ public static class Jumps
     {
         AreaScene.Go(place);
         return IsOpen(place);
-    }
-
-    static bool Offer(Upgrade upgrade)
-    {
-        UIUnlock.Show(upgrade);
-        return true;
     }
 
     static bool Enter(ApartmentRoomData? room)

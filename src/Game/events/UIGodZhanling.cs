@@ -79,10 +79,13 @@ public sealed partial class UIGodZhanling : Panel<UIGodZhanling>
         _card.Text = Data.HasCard ? "换豪华卡" : "进阶奖励";
         _tracks.Repaint();
         _steps.Reload(_cfgs.Count);
-        if (_season != Data._endMs) _steps.ScrollTo(Math.Max(0, Reached - 3));
-        // The next one has its own card.
-        if (_season > 0 && _season != Data._endMs) UIGodZhanlingBuyPlus.Ask(Refresh);
-        _season = Data._endMs;
+        if (_season != Data._endMs)
+        {
+            _steps.ScrollTo(Math.Max(0, Reached - 3));
+            // The next one has its own card.
+            if (_season > 0) UIGodZhanlingBuyPlus.Ask(Refresh);
+            _season = Data._endMs;
+        }
         _tasks.Reload(_shown.Count);
         bool done = Achive.IsTargetAchiveFinished(AchiveType.LampTask);
         (_tabs[Rewards].Dot, _tabs[Tasks].Dot) = (IsRewardAvaliable(), done && tab != Tasks);
