@@ -19,15 +19,18 @@ unsafe partial class GameWindow
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
-            app.Input.Time = e.common.timestamp * 1e-9;
+            Date(e.common.timestamp);
             Take(e);
         }
-        app.Input.Time = SDL_GetTicksNS() * 1e-9;
+        Date(SDL_GetTicksNS());
         if (full == app.FullScreen) return;
         // Afterwards nobody knows how large it was.
         if (!full && remembers) Remember();
         SDL_SetWindowFullscreen(window, full = app.FullScreen);
     }
+
+    /// <summary>Under X11 events carry only the time at which they are read: after a stutter the same for all.</summary>
+    void Date(ulong time) => app.Input.Time = x11 ? null : time * 1e-9;
 
     void Take(in SDL_Event e)
     {
