@@ -263,6 +263,12 @@ public sealed class UiPressTests : EngineTest
     public void Two_fingers_that_lie_on_a_button_press_it_once_and_so_do_finger_and_key()
     {
         var button = Show(new Pressable { Tapped = () => told.Add("tap") });
+        Down(on);
+        Run(1);
+        button.Press();
+        Run(1);
+        Up(on);
+        Assert.Equal("tap", Taken());
         foreach (int finger in new[] { 1, 2 }) Fingers.Down(on, finger);
         foreach (int finger in new[] { 1, 2 })
         {
@@ -270,12 +276,6 @@ public sealed class UiPressTests : EngineTest
             Fingers.Up(on, finger);
         }
         Run(1);
-        Assert.Equal("tap", Taken());
-        Down(on);
-        Run(1);
-        button.Press();
-        Run(1);
-        Up(on);
         Assert.Equal("tap", Taken());
     }
 

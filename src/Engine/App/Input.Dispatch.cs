@@ -41,8 +41,8 @@ partial class Input
         Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
-        if (hit?.Handler(Touched.Down) is { } went && (went is Pressable || !IsSecond(went, touch) || went.TakesSecond(went == last.On)))
-            went.Tell(Touched.Down, touch);
+        // A button only shows that it is touched.
+        if (hit?.Handler(Touched.Down) is { } went && (went is Pressable || Means(went, touch))) went.Tell(Touched.Down, touch);
     }
 
     void OnMove(App app, Vector2 at, int id)
@@ -76,13 +76,10 @@ partial class Input
         // Who slips over an edge means what he has come down on; so does who presses a sign over somebody who walks on.
         bool stays = IsOn(hit) || !touch.Dragging && (IsOn(app.HitTest(touch.Start)) || touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null);
         bool IsOn(Element? at) => at?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
-        if (taps && stays && touch.Pressed?.Handler(Touched.Click) is { } clicked)
+        if (taps && stays && touch.Pressed?.Handler(Touched.Click) is { } clicked && Means(clicked, touch))
         {
-            if (!IsSecond(clicked, touch) || clicked.TakesSecond(clicked == last.On))
-            {
-                (last, awaited) = ((clicked, at, looked), 0);
-                clicked.Tell(Touched.Click, touch);
-            }
+            (last, awaited) = ((clicked, at, looked), 0);
+            clicked.Tell(Touched.Click, touch);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
         if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && hit == null && (!IsSecond(tapped, touch) || tapped == last.On && !tapped.Once))
@@ -119,11 +116,13 @@ partial class Input
     bool IsSecond(Node on, Touch touch)
     {
         bool known = on == last.On, spends = !known && on is Element { Costs: true };
-        // It lay there already when another finger or a key has pressed the same.
-        if (touch.Came < Math.Max(known ? last.Time : 0, on == keyed.On ? keyed.Time : 0)) return true;
+        // It lay there already when another finger has pressed the same.
+        if (known && touch.Came < last.Time) return true;
         double seen = looked - last.Time - (known ? 0 : awaited);
         return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
     }
+
+    bool Means(Element on, Touch touch) => !IsSecond(on, touch) || on.TakesSecond(on == last.On);
 
     /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
     (Node? On, double Time) keyed = (null, double.NegativeInfinity);

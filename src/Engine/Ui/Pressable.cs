@@ -71,7 +71,10 @@ public class Pressable : Element
     /// <summary>What a key does, where a finger could. Some people press it twice, and mean as much as those who tap twice.</summary>
     public void Press()
     {
-        if (InReach(App.Current, this) && App.Current.Input.Means(this, TakesSecond(both: true))) Tap();
+        if (!InReach(App.Current, this) || !App.Current.Input.Means(this, TakesSecond(both: true))) return;
+        // A finger that lies on it does not press it again.
+        finger?.LetGo();
+        Tap();
     }
 
     void Act(Action what)
