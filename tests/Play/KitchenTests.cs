@@ -95,6 +95,12 @@ public sealed class KitchenTests
         int stored = Stored(), snacks = GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
         player.Tap("最多");
         player.See("材料不够");
+        // He takes some out as quickly as he can, and puts them back.
+        var pan = UICookBook.Shown!.All<UIProp>().First(food => food.Says != "");
+        int portions = int.Parse(pan.Amount);
+        for (int i = 0; i < 3; i++) player.TapAt(player.Middle("less"));
+        Assert.Equal(portions - 3, int.Parse(pan.Amount));
+        player.Tap("最多");
         player.Tap("开火");
         player.Wait(3);
         player.Tap("收下");

@@ -34,17 +34,17 @@ partial class UICookBook
         return new CookPage("食谱", kitchen, sheet) { _anim };
     }
 
-    /// <summary>Portions of a dish; a touch takes one out.</summary>
+    /// <summary>Portions of a dish; each touch takes one out.</summary>
     sealed class Pan : Element
     {
-        readonly UIProp food = new();
+        readonly UIProp food = new() { Hasty = true };
         readonly Round minus;
 
         public Pan(Action taken)
         {
             food.Tapped = taken;
             Add(food.Fill());
-            Add(minus = new Round(Sign.Minus, taken) { Name = "less" }.Sized(46, 46).Pin(Place.TopRight, 8, -8));
+            Add(minus = new Round(Sign.Minus, taken) { Name = "less", Hasty = true }.Sized(46, 46).Pin(Place.TopRight, 8, -8));
         }
 
         public void Show(string food, int portions)
