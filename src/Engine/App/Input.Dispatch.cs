@@ -27,7 +27,7 @@ partial class Input
         if (Find(id) is { IsDown: true } untold) OnLost(app, untold);
         touches.RemoveAll(t => t.Id == id);
         var touch = new Touch(id) { IsDown = true, IsNew = true, Start = at, Position = at, Came = looked, Told = now };
-        if (id == 0) (touch.Over, touch.Strays, mouse) = (mouse.Over, mouse.Strays, touch);
+        if (id == 0) (touch.Over, touch.Seeks, mouse) = (mouse.Over, mouse.Seeks, touch);
         touches.Add(touch);
         WentDown = true;
         app.Called(Node.Hook.Arrive).Run(static n => n.RunArrive());
@@ -48,7 +48,7 @@ partial class Input
     void OnMove(App app, Vector2 at, int id)
     {
         if (Find(id) is not { } touch) return;
-        touch.Strays = true;
+        touch.Seeks = true;
         // What it has let go does not follow it.
         if (!touch.IsDown) { touch.Position = at; return; }
         touch.Go(at, now);
@@ -122,6 +122,7 @@ partial class Input
         return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
     }
 
+    /// <summary>Whether a touch is meant for what it has met.</summary>
     bool Means(Element on, Touch touch) => !IsSecond(on, touch) || on.TakesSecond(on == last.On);
 
     /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
@@ -160,12 +161,12 @@ partial class Input
     }
 
     /// <summary>What lies under the mouse has moved on.</summary>
-    internal void Stray() => mouse.Strays = true;
+    internal void Seek() => mouse.Seeks = true;
 
     void Hover(App app, Touch touch)
     {
-        if (!touch.Strays) return;
-        touch.Strays = false;
+        if (!touch.Seeks) return;
+        touch.Seeks = false;
         var hit = app.HitTest(touch.Position);
         if (touch == mouse && !touch.IsDown) (below, moved) = (hit, true);
         var over = hit?.Handler(Touched.Enter);

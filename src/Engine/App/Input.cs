@@ -40,6 +40,8 @@ public sealed class Touch(int id)
     /// <summary>What is tapped if the finger leaves it now. Null once the touch has become something else.</summary>
     public TapArea? Tapped { get; set; }
     internal Element? Dragged, Over;
+    /// <summary>What lies below has to be looked for again.</summary>
+    internal bool Seeks;
     /// <summary>When it came; see <see cref="Input.looked"/>.</summary>
     internal double Came;
 
@@ -47,6 +49,7 @@ public sealed class Touch(int id)
     const float Forgets = 18;
     Vector2 way;
     float weight;
+    /// <summary>When it was last heard of.</summary>
     internal double Told;
 
     internal void Go(Vector2 to, double now)
@@ -56,9 +59,6 @@ public sealed class Touch(int id)
         float seconds = Math.Max(1e-4f, (float)(now - Told)), left = MathF.Exp(-Forgets * seconds);
         (way, weight, Told) = (way * left + Delta * ((1 - left) / seconds), weight * left + 1 - left, now);
     }
-
-    /// <summary>What lies below has to be looked for again.</summary>
-    internal bool Strays;
 
     /// <summary>Something goes along with the finger, so it presses nothing. A list that is all in sight does not.</summary>
     internal bool Pulls

@@ -8,7 +8,7 @@ namespace Lamplight.Engine;
 public sealed partial class Clock(bool live)
 {
     /// <summary>A frame that took longer counts as this long, so that nothing jumps after a hitch.</summary>
-    public const float LongestFrame = 0.1f;
+    const float LongestFrame = 0.1f;
     /// <summary>Where one long frame follows another that is the pace of the computer, and they count whole, up to this.</summary>
     const float Slowest = 0.5f;
     const float Settles = 0.3f;

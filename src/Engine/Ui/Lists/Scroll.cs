@@ -85,7 +85,7 @@ public class Scroll : Element
         Content.Position = -to;
         if (to == told) return;
         // A list that opens below a resting mouse is not pointed at.
-        if (!float.IsNaN(told.X)) App.Current.Input.Stray();
+        if (!float.IsNaN(told.X)) App.Current.Input.Seek();
         told = to;
         OnScroll();
     }
