@@ -39,7 +39,9 @@ public sealed class ChatTests
         Assert.False(GameManager.storage.HaveChatUnread(ChatMsgData.Private));
         player.Tap("写点什么");
         player.Type("在，鞋干了吗");
-        player.Press(Key.Enter);
+        // Who taps the button twice goes on writing, too.
+        var send = player.Middle("发送");
+        for (int i = 0; i < 2; i++) player.TapAt(send);
         player.Type("外面");
         player.Press(Key.Up);
         player.Type("还下着");

@@ -36,8 +36,9 @@ partial class Input
         touch.Dragged = hit?.Handler(Touched.Drag);
         touch.Tapped = touch.Met = hit == null ? app.World.TapAt(at) : null;
         touch.EndsWriting = Focus is TextField { HasWritten: true };
-        // What the first tap has opened may have taken the keyboard.
-        if (hit == null || hit.Handler(Touched.Click) == last.On || !IsSecond(hit, touch)) Focus = hit?.Handler(Touched.Keys);
+        // What came of the first tap may have taken the keyboard: the second only gives it to a field.
+        var next = hit?.Handler(Touched.Keys);
+        if (next is TextField || hit == null || !IsSecond(hit, touch)) Focus = next;
         Left.Clear();
         if (Scroll.Catch(hit)) return;
         touch.Pressed = hit?.Handler(Touched.Down | Touched.Up | Touched.Click);
