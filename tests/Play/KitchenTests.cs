@@ -43,6 +43,12 @@ public sealed class KitchenTests
         Assert.True(stored > 0);
         Assert.Equal(before + stored, room.foodCount);
         Assert.Equal(there - stored, GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum));
+        // What was put in too many is taken out as quickly.
+        var first = InView.MiddleOf(UIFridge.Shown!.All<UIProp>().First(cell => cell.Says != "" && cell.Above<GridView<UIProp>>() != null));
+        for (int i = 0; i < 3; i++) player.TapAt(first);
+        Assert.Equal(before + stored - 3, room.foodCount);
+        player.Tap("一键放满");
+        Assert.Equal(before + stored, room.foodCount);
         foreach (var food in GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).ToList()) GameManager.game._bag.UpdateBagItemNumByTemplate(food.itemType, 0);
         player.Wait(0.3f);
         player.Picture("kitchen-fridge-empty");

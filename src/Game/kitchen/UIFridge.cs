@@ -73,7 +73,7 @@ public sealed partial class UIFridge : Panel<UIFridge, string>
     {
         var food = _stored.ElementAtOrDefault(index).Value ?? "";
         cell.Show(new PropData(food, food == "" ? 0 : 1));
-        cell.Amount = "";
+        (cell.Amount, cell.Hasty) = ("", true);
         cell.Flag = food != "" && Favourites.Contains(food) ? "最爱" : "";
     }
 

@@ -18,7 +18,7 @@ public sealed class UIArchiveMarry : Panel<UIArchiveMarry, string?>
     {
         var page = new Element { new Picture("pictures/marry-page").Fill(), _agent1, _agent2 };
         foreach (var line in _content) page.Add(line);
-        return new Dialog("结婚证", _btnLeft = new Button("上一张", () => Leaf(-1)), _btnRight = new Button("下一张", () => Leaf(1)), new Button("合上", Close, Kind.Main)) { page.Sized(828, 560).Centred() };
+        return new Dialog("结婚证", _btnLeft = new Button("上一张", () => Leaf(-1)) { Hasty = true }, _btnRight = new Button("下一张", () => Leaf(1)) { Hasty = true }, new Button("合上", Close, Kind.Main)) { page.Sized(828, 560).Centred() };
     }
 
     protected override void Begin() => _index = Math.Max(0, Couples.FindLastIndex(c => What is { } lodger && (c.lid1 == lodger || c.lid2 == lodger)));
