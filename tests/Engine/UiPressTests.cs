@@ -180,6 +180,25 @@ public sealed class UiPressTests : EngineTest
         Assert.Equal("tap", Taken());
     }
 
+    /// <summary>Its parts come to their places before the next picture.</summary>
+    sealed class Shelf : Element
+    {
+        protected override void LateTick() { foreach (var (i, part) in Children.Index()) part.Position.X = i * 200; }
+    }
+
+    [Fact]
+    public void The_mouse_points_at_what_lies_below_it_when_all_that_came_of_a_click_has_its_place()
+    {
+        var shelf = Show(new Shelf(), width: 400);
+        Fill();
+        Run(0.1f);
+        Down(on);
+        Up(on);
+        Assert.Equal([PressState.Hover, PressState.Normal], shelf.Children.Cast<Pressable>().Select(part => part.State));
+
+        void Fill() => shelf.Refill(Enumerable.Range(0, 2).Select(_ => new Pressable { Tapped = Fill }.Sized(200, 100)));
+    }
+
     [Fact]
     public void A_list_that_opens_below_a_resting_mouse_is_not_pointed_at()
     {

@@ -145,6 +145,7 @@ public sealed partial class App : IDisposable
             Called(Node.Hook.Animate).Run(static n => n.RunAnimate(Current.Clock.Delta));
             Start();
             Called(Node.Hook.LateTick).Run(static n => n.RunLateTick());
+            Input.Look(this);
             Sounds.Update(Clock.RealDelta);
             Clock.EndFrame();
             Input.EndFrame();

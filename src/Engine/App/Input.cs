@@ -163,7 +163,11 @@ public sealed partial class Input
             catch (Exception e) { Log.Error(e); }
         }
         looked = clock.Unscaled;
-        // Once a frame, however often they have moved.
+    }
+
+    /// <summary>Looks for what lies below mouse and fingers: once a frame, however often they have moved, and when everything has its place.</summary>
+    internal void Look(App app)
+    {
         Hover(app, mouse);
         for (int i = 0; i < touches.Count; i++) if (touches[i].IsDown) Hover(app, touches[i]);
     }
