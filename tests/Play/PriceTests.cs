@@ -2,6 +2,8 @@ using Lamplight.Engine;
 using Lamplight.Game;
 using Lamplight.Game.Ui;
 using Lamplight.Rules;
+using Lamplight.Server;
+using Purse = Lamplight.Server.Purse;
 
 namespace Lamplight.Tests.Play;
 
@@ -45,10 +47,34 @@ public sealed class PriceTests
         {
             player.Own(me =>
             {
-                var purse = me.Get<Lamplight.Server.Purse>();
+                var purse = me.Get<Purse>();
                 foreach (var coin in coins) if (purse[coin] > each) purse.Pay(coin, purse[coin] - each); else purse.Add(coin, each - purse[coin]);
             });
             player.Wait(0.1f);
         }
+    }
+
+    /// <summary>He had enough when he was asked.</summary>
+    [Theory]
+    [InlineData(UIType.ExpressReceive, "全部取出")]
+    [InlineData(UIType.JxwArea, "解锁")]
+    [InlineData(UIType.ExploreLost, " 找回")]
+    public void Whoever_is_robbed_before_he_agrees_hears_that_he_has_too_few_bananas(UIType type, string button)
+    {
+        using var player = new Player(developer: true);
+        player.Own(me =>
+        {
+            me.Get<Purse>().Add(Coins.Bananas, 50_000);
+            me.Get<Parcels>().Keep(new() { user = "门口的雨伞", things = new() { ["MT201"] = 1 } });
+        });
+        GameManager.network.TestEval(TestCommand.LostClerk);
+        player.Wait(0.3f);
+        UIManager.Show(type, CanvasLayer.Top);
+        player.Wait(0.5f);
+        player.Tap(player.Texts().Last(text => text.EndsWith(button, StringComparison.Ordinal)));
+        player.Own(me => me.Get<Purse>().Pay(Coins.Bananas, me.Get<Purse>()[Coins.Bananas]));
+        player.Tap("yes");
+        Assert.Contains(player.Texts(), text => text is "香蕉不足" or "没有足够的香蕉付快递费啦~");
+        player.NoErrors();
     }
 }

@@ -106,8 +106,10 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     {
         int strays = Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
         int fee = strays * StaticData.ExpressFee;
-        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", GameManager.network.ExpressTakeAll, cost: new(Coins.Bananas, fee));
-        else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
+        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", TakeAll, cost: new(Coins.Bananas, fee));
+        else TakeAll();
+
+        void TakeAll() { if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll(); }
     }
 }
 
