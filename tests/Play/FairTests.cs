@@ -291,6 +291,23 @@ public sealed class FairTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void An_invitation_waits_until_a_question_is_answered()
+    {
+        using var player = new Player();
+        player.Tap("设置");
+        player.Tap("回到门口");
+        GameManager.storage.AddInvite(new() { gameId = "GAME302", fid = "N0001", fnm = "邻居", ims = GameManager.selfGame._serverTimestamp + 60_000 });
+        GameInvite.ShowOverPanels();
+        player.Wait(1);
+        player.SeeNot("邀请");
+        player.Tap("再想想");
+        player.Tap("invitations");
+        player.Tap("拒绝");
+        Assert.Empty(GameManager.storage.GetInvite());
+        player.NoErrors();
+    }
+
     /// <summary>It comes before his finger, or while that is down.</summary>
     [Theory]
     [InlineData(true)]
