@@ -10,7 +10,7 @@ partial class UIBagItemPuff
     readonly UIProp _prop = new();
     Stepper _num = null!;
     ListView<GoodsRow> _scroll = null!;
-    Button _confirm = null!;
+    Button _most = null!, _confirm = null!;
     Window _window = null!;
 
     protected override Element View() => _window = new Window("宝箱", height: 1270)
@@ -19,7 +19,7 @@ partial class UIBagItemPuff
         (_scroll = new ListView<GoodsRow> { OnFill = OnFill, OnTap = OnItemClick }),
         new Row(16)
         {
-            new Button("1", () => ChangeNum(_num.Least)).Sized(88, 88), (_num = new Stepper { OnChange = ChangeNum }), new Button("最多", () => ChangeNum(_num.Most)).Sized(136, 88),
+            new Button("1", () => ChangeNum(_num.Least)).Sized(88, 88), (_num = new Stepper { OnChange = ChangeNum }), (_most = new Button("最多", () => ChangeNum(_num.Most))).Sized(136, 88),
             new Space(), (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(240, 112),
         },
     };

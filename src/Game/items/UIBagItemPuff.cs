@@ -39,7 +39,7 @@ public sealed partial class UIBagItemPuff : Panel<UIBagItemPuff, string>
 
     void ShowControl()
     {
-        _confirm.Why = selected == null ? "先选一种绒毛" : null;
+        _most.Why = _confirm.Why = selected == null ? "先选一种绒毛" : null;
         if (selected == null) { _num.Most = 1; return; }
         // Each chest holds several; none is opened for what nobody needs.
         int missing = goods.Find(g => g.Goods == selected).Of.Missing, each = Math.Max(1, selected.Rewards.items[0].itemNum);
