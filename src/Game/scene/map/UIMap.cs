@@ -92,5 +92,6 @@ public sealed partial class UIMap : Panel<UIMap>
         else Unlocks.Ask(area);
     }
 
-    void OnTownClick() => GoTo(EnumArea.WorldMap);
+    /// <summary>Who is in town already has only the map before him.</summary>
+    void OnTownClick() { if (GameRenderManager.Instance.CurrentAreaType == EnumArea.WorldMap) Close(); else GoTo(EnumArea.WorldMap); }
 }
