@@ -97,6 +97,27 @@ public sealed class PostTests
     }
 
     [Fact]
+    public void Who_gets_more_bananas_while_he_is_asked_for_a_fee_is_asked_anew()
+    {
+        using var player = new Player();
+        player.Own(me =>
+        {
+            for (int i = 0; i < 3; i++) me.Get<Parcels>().Keep(new() { user = "门口的雨伞", things = new() { ["MT201"] = 1 } });
+            me.Get<Purse>().Pay(Coins.Bananas, me.Get<Purse>()[Coins.Bananas] - 900);
+        });
+        UIExpressReceive.Show();
+        player.Wait(0.5f);
+        player.Tap("全部取出");
+        player.See("其中 1 个");
+        player.Own(me => me.Get<Purse>().Add(Coins.Bananas, 200));
+        player.Tap("yes");
+        player.See("其中 2 个");
+        player.Tap("yes");
+        Assert.Equal(100, GameManager.selfGame.Money);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void Parcels_that_nobody_took_are_fetched_at_the_station()
     {
         using var player = new Player();

@@ -104,13 +104,14 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     /// <summary>As many as can be paid for; what that takes is said before.</summary>
     void OnConfirmAllClick()
     {
-        int strays = Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
+        int strays = Payable;
         int fee = strays * StaticData.ExpressFee;
-        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", TakeAll, cost: new(Coins.Bananas, fee));
-        else TakeAll();
-
-        void TakeAll() { if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll(); }
+        // While he thinks about it he may be robbed, or get more: then it costs something else.
+        if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", () => { if (Payable == strays) GameManager.network.ExpressTakeAll(); else OnConfirmAllClick(); }, cost: new(Coins.Bananas, fee));
+        else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
     }
+
+    static int Payable => Math.Min(Data.Strays, GameManager.selfGame.Money / StaticData.ExpressFee);
 }
 
 /// <summary>A place of the cabinet, behind its door.</summary>
