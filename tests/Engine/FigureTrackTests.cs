@@ -17,6 +17,7 @@ public sealed class FigureTrackTests : EngineTest
               "animations": {
                 "jump": { "length": 0.5, "events": [[0.2, "hit"]] },
                 "roll": { "length": 0.3 },
+                "hide": { "length": 1, "bones": { "ball": { "grow": [[0,0,0]] } } },
                 "test": { "length": 4, "bones": { "ball": { "move": [{{keys}}] } } }
               }
             }
@@ -93,6 +94,19 @@ public sealed class FigureTrackTests : EngineTest
         jump.Event += _ => player.Play(0, "roll", loop: false)!.Completed += () => player.Play(1, "jump", loop: false);
         for (int i = 0; i < 100; i++) player.Advance(0.02f);
         Assert.Equal(["end roll", "end jump"], heard);
+    }
+
+    /// <summary>A laughing face takes the place of the usual one, which must not grow again out of nothing.</summary>
+    [Fact]
+    public void What_an_animation_has_hidden_is_there_at_once_in_the_next_one()
+    {
+        var player = Ball();
+        player.Play(0, "hide");
+        player.Advance(0.5f);
+        Assert.Equal(0, Inked(player));
+        player.Play(0, "roll");
+        player.Advance(0.02f);
+        Assert.Equal(80, player.Bounds.Width, 0.1f);
     }
 
     [Fact]

@@ -69,7 +69,8 @@ sealed class FigurePose
             if (turn > 180) turn -= 360; else if (turn < -180) turn += 360;
             to.Turn -= turn * (1 - share);
             to.Shift = Vector2.Lerp(from.Shift, to.Shift, share);
-            to.Grow = Vector2.Lerp(from.Grow, to.Grow, share);
+            // An animation hides a face by letting it shrink, and shows another one in its place: in between nobody is without eyes.
+            if (from.Grow != default && to.Grow != default) to.Grow = Vector2.Lerp(from.Grow, to.Grow, share);
         }
     }
 
