@@ -64,6 +64,10 @@ public sealed class GardenTests
         player.Tap("ground-0");
         player.Picture("garden-food");
         Assert.Equal((null, null), (UIGarden.Shown, UIApartment.Shown));
+        // The touched one comes first, and whoever lets go over another one is told so.
+        Sweep(player, On(player, "SG001"), beds[2].Middle + below);
+        player.See("先喂点开的那块地，再喂别的");
+        Assert.Equal(food, Have("SG001"));
         Sweep(player, On(player, "SG001"), beds[0].Middle + below);
         player.Wait(0.5f);
         player.Picture("garden-fed");

@@ -26,7 +26,7 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
     {
         (_items = new Shelf
         {
-            OnTap = Use, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, _) => _finished.Count > 0, OnEnd = EndDrag,
+            OnTap = Use, OnLift = BeginDrag, OnOver = Drag, OnDrop = (_, at) => _finished.Count > 0 || Explain(at), OnEnd = EndDrag,
             WordOf = id => $"-{Durations.SecondsToString(60 * ConfigManager.Instance.GetCfgFertilizer(id)?.subMins ?? 0)}",
         }),
         (_empty = new Empty("没有肥料了")),
@@ -99,20 +99,30 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
         else UIManager.ShowHint("拖到正在长的植物上吧");
     }
 
+    /// <summary>The plant that was touched has its portion before this one.</summary>
+    bool IsLater(GardenGround ground) => _ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground);
+
     void BeginDrag()
     {
         _portions = GameManager.game._bag.GetPropAmount(_items.Carried);
-        Mark(Wants);
+        Mark(ground => Wants(ground) && !IsLater(ground));
+    }
+
+    bool Explain(Vector2 at)
+    {
+        if (Passed(at) is { } ground && Wants(ground) && IsLater(ground)) UIManager.ShowHint("先喂点开的那块地，再喂别的");
+        return false;
     }
 
     void Drag(Vector2 at)
     {
         if (Passed(at) is not { } ground || ground.Plot?.IsGrowing != true) return;
-        if (_ground != null && ground != _ground && Wants(_ground) && !_finished.Contains(_ground)) return;
+        if (IsLater(ground)) return;
         // The first lesson has one portion last for two.
         if (Wants(ground) && _portions-- <= 0 && !UIManager.InTutorial) return;
         _finished.Add(ground);
         Feed(ground, _items.Carried);
+        if (ground == _ground) Mark(other => Wants(other) && !_finished.Contains(other));
     }
 
     static void Feed(GardenGround ground, string fertilizer)
