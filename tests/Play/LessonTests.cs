@@ -90,6 +90,24 @@ public sealed partial class LessonTests : Lessons
         Assert.Equal((int)EnumTutorial.Purpose, Step.Chapter);
     }
 
+    /// <summary>In the hall he has learned to pull a piece out of the drawer.</summary>
+    [Fact]
+    public void The_first_wardrobe_can_be_pulled_into_her_room()
+    {
+        using var player = new Player();
+        var lost = Lost(player);
+        Knows(EnumTutorial.Furniture);
+        Begin(EnumTutorial.Furniture);
+        FollowUntil(player, () => Step.Id == 12);
+        player.Wait(1);
+        player.Drag(Middle(Panel!.First<LessonSpot>()!), new(540, 1100));
+        player.Until(() => Step.Id != 12, 2, "the end of the step");
+        Play(player);
+        Assert.True(LessonChecks.CheckHers("RF200105"));
+        Assert.Empty(lost);
+        player.NoErrors();
+    }
+
     /// <summary>A house in which only these are still to be learned.</summary>
     static void Knows(params EnumTutorial[] notYet)
     {

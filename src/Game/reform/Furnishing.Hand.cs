@@ -35,6 +35,8 @@ partial class Furnishing<TSelf, T>
     string PosText => $"{_hand!.At.Column},{_hand.At.Row},{(_hand.Mirrored ? -1 : 1)},{Site.RowOf(_hand.Id)!.tag}";
 
     protected bool Holds => _hand != null;
+    /// <summary>It has only to be set down, and no finger carries it.</summary>
+    internal bool Offers(string piece) => _hand?.Id == piece && _ground.Carries == null;
     /// <summary>What the player holds could stand where it is.</summary>
     internal bool Fits => _hand is not { Taken: > 0 };
 

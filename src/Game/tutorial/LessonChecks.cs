@@ -56,6 +56,8 @@ public static partial class LessonChecks
 
     /// <summary>It stands there, or hangs in her wardrobe.</summary>
     public static bool CheckHers(string item) => House.GetLodgerRoom("L037") is { } room && (room.clos.Contains(item) || room.Standing.Any(f => f.id == item));
+    /// <summary>Touched or pulled out of the drawer, it has come into the room that is being furnished.</summary>
+    public static bool CheckPlaced(string item) => UIReformFurniture.Shown?.Offers(item) == true || CheckHers(item);
 
     static ExploreData Cars => GameManager.selfGame._exploreData;
     /// <summary>The first car has gone, and met somebody.</summary>
