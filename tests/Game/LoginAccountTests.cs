@@ -215,6 +215,9 @@ public sealed class LoginAccountTests
     {
         using var player = new Player();
         Tap(player, "设置", "把兑换码写在这里");
+        // As it stands in the first letter.
+        player.Type("「慢半拍也算准时」");
+        Tap(player, "兑换", "收下", "把兑换码写在这里");
         player.Type("没有这个");
         Tap(player, "兑换");
         Tap(player, "把兑换码写在这里");

@@ -61,7 +61,8 @@ public sealed partial class UISetting : Panel<UISetting>
 
     void OnRedeemClick()
     {
-        var text = _codeInput.Text.Trim();
+        // In a letter it stands in quotation marks.
+        var text = _codeInput.Text.Trim().Trim('「', '」');
         if (text == "") { Toast.Show("先把兑换码写进去吧"); return; }
         // The words are told in the player's own script.
         text = ConfigManager.Instance._cfgRedeems.Find(r => r.content != "" && Fonts.Spelling?.Invoke(r.content) == text)?.content ?? text;
