@@ -41,7 +41,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         var page = new Page("");
         page.Add(_scene);
         _scene.ToBack();
-        page.Add(new Picture("explore/stage-garage") { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
+        page.Add(new Backdrop("explore/stage-garage", indoors: true) { Fit = Fit.Cover }.Fill(0, 0, 0, Engine.View.Height - Stage));
         page.Children[^1].ToBack();
         _scene.Camera.HalfHeight = Stage / 2 / World.Unit;
         page.Add(_name.Pin(Place.Top, 0, 34));
