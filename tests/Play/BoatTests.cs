@@ -79,6 +79,10 @@ public sealed class BoatTests
         player.Drag(new(400, 900), new(700, 1000));
         player.Wait(0.5f);
         Assert.Equal(left - 1, GameManager.selfGame.catBoat._collectTimes);
+        // Quick strokes count as well.
+        for (int i = 0; i < 4; i++) { player.TapAt(new(540, 1000)); player.Wait(0.15f); }
+        player.Wait(0.5f);
+        Assert.Equal(left - 5, GameManager.selfGame.catBoat._collectTimes);
         player.NoErrors();
     }
 

@@ -54,7 +54,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
     {
         var page = new Page("", new Backdrop("areas/CatBoat")) { OnClose = OnCloseClick };
         page.Add(_skel.Box(1, 1, 1, 1));
-        page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick }.Box(120, Water - 760, 840, 760));
+        page.Add(new Pressable { Name = "boat", Tapped = OnElephantClick, Hasty = true }.Box(120, Water - 760, 840, 760));
         page.Add(_bubble.At(640, 560).Sized(320, 0));
         page.Add(new Plaque("猫船").Pin(Place.Top, 0, 34));
         page.Head.Add(new Purse(Coins.Bananas, small: true) { Own = true });
