@@ -83,7 +83,7 @@ public sealed class Fixture : Node
     {
         picture = ActivityPages.Festive(picture)?.image ?? picture;
         if (style != "" && style + picture[picture.LastIndexOf('/')..] is var own && App.Current.Pictures.Has(own)) picture = own;
-        return dye != "" ? $"{picture}~{dye}" : Thing.window ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : Thing.grows ? sky.Grown(picture) : picture;
+        return dye != "" ? $"{picture}~{dye}" : Thing.window && !Thing.wall ? sky.Through(picture) : ShowsSky ? sky.Over(picture) : Thing.grows ? sky.Grown(picture) : picture;
     }
 
     /// <summary>The name of the look; one that the thing does not know changes nothing.</summary>
