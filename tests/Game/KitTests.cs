@@ -522,6 +522,7 @@ public sealed class KitTests : EngineTest
     [InlineData("爱鞠躬的抽屉", "爱鞠躬的抽屉", 26)]
     [InlineData("爱鞠躬的抽屉和迟到的挂钟", "爱鞠躬的抽…", 26)]
     [InlineData("爱鞠躬的抽😀😀😀", "爱鞠躬的抽…", 26)]
-    public void Long_names_shrink_and_are_cut_at_last(string name, string shown, float size) =>
-        Assert.Equal((shown, size), Ink.Fit(name, 30, 160, bold: false));
+    [InlineData("冰镇麦茶", "冰镇麦茶", 27, 112)]
+    public void Long_names_shrink_and_are_cut_at_last(string name, string shown, float size, float room = 160) =>
+        Assert.Equal((shown, size), Ink.Fit(name, 30, room, bold: false));
 }

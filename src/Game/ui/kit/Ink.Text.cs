@@ -53,7 +53,8 @@ partial class Ink
     {
         float width = Width(text, size, bold);
         if (width <= room || text == "") return (text, size);
-        size = Math.Min(size, Math.Max(Note, MathF.Floor(size * room / width)));
+        // A text that would fill the room to the last hair may be a hair wider after all.
+        size = Math.Min(size, Math.Max(Note, MathF.Floor(size * room / width - 0.01f)));
         return (text.Contains('<') ? text : Cut(text, size, room, bold), size);
     }
 
