@@ -45,8 +45,9 @@ public sealed class CanTests
         player.Tap("跳过");
         player.Wait(0.5f);
         player.Picture("can-ten");
-        player.Tap("收下");
+        player.Press(Key.Enter);
         player.Wait(0.3f);
+        player.SeeNot("收下");
         Assert.Equal((1, 11), (GameManager.game.CanOpener, GameManager.game._shop.GetDrawPool("CDB01")!.total));
 
         player.Tap("bonus");

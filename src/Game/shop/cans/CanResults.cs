@@ -20,6 +20,7 @@ sealed class CanResults : Element
     readonly Label note = new Label("", Ink.Body) { Colour = Pal.Muted }.Pin(Place.Bottom, 0, -212);
     readonly Element stage = new Element().Box(0, 0, View.Width, 860), rest = new Element().Box(0, 856, View.Width, 3 * (High + Gap));
     readonly Price one = new() { Due = true }, ten = new() { Due = true };
+    readonly Button take;
     readonly Button[] more;
     readonly NamePlate name = new();
     readonly Badge fresh = new Badge("新").Box(700, 700, 52, 44);
@@ -43,9 +44,12 @@ sealed class CanResults : Element
         more = [new Button("再开一个", again) { Costs = true }, new Button("再开十个", tenMore) { Costs = true }];
         Add(new Row(24, equal: true)
         {
-            more[0].Sized(0, 112), new Button("收下", () => Active = false, Kind.Main).Sized(0, 112), more[1].Sized(0, 112),
+            more[0].Sized(0, 112), (take = new Button("收下", () => Active = false, Kind.Main)).Sized(0, 112), more[1].Sized(0, 112),
         }.Box(Edge, View.Height - 190, View.Width - 2 * Edge, 112));
     }
+
+    // Behind it lies another honey button.
+    protected override void OnActivated() => OnAgree(take.Tap);
 
     /// <summary>The player may have bought openers since.</summary>
     public void ShowPrices(CfgDrawPool pool)
