@@ -56,6 +56,26 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
+    [Fact]
+    public void Whoever_presses_Enter_on_and_on_opens_no_place_that_he_has_not_seen_the_price_of()
+    {
+        using var player = new Player();
+        player.Own(me => me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(13)!.expTotal - me.Get<Purse>()["M17"]));
+        player.Tap("任务");
+        player.Until(() => player.Texts().Contains("收下"), 5, "the gifts");
+        for (int i = 0; i < 20; i++)
+        {
+            player.App.Input.KeyDown(Key.Enter);
+            player.Wait(0.3f);
+        }
+        player.See("现在开放");
+        player.Wait(1);
+        player.Press(Key.Enter);
+        player.Wait(1);
+        Assert.True(GameManager.game._switchData.IsTargetSwitchUnlocked("M0012"));
+        player.NoErrors();
+    }
+
     /// <summary>They come when all have waved.</summary>
     static void TakeGifts(Player player)
     {

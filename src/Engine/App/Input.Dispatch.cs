@@ -128,12 +128,16 @@ partial class Input
 
     /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
     (Node? On, double Time) keyed = (null, double.NegativeInfinity);
+    /// <summary>When one of them was last used, whatever came of it.</summary>
+    double struck;
 
     /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
     internal bool Means(Node on, bool twice)
     {
         bool known = on == keyed.On;
-        if (looked - keyed.Time - (known ? 0 : awaited) < Double && !(known && twice)) return false;
+        // Whoever presses on and on has not read yet what it costs.
+        bool hurries = !known && on is Element { Costs: true } && looked - struck < Double;
+        if ((hurries || looked - keyed.Time - (known ? 0 : awaited) < Double) && !(known && twice)) return false;
         (keyed, awaited) = ((on, looked), 0);
         return true;
     }

@@ -137,7 +137,11 @@ public sealed partial class Input
     public void Lose(int? id = null) => Note(app => touches.FindAll(t => id == null || t.Id == id).ForEach(t => OnLost(app, t)));
     public void Wheel(Vector2 at, Vector2 notches) => Note(app => OnWheel(app, at, notches));
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
-    public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => Note(app => OnKey(app, key, mods, again));
+    public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => Note(app =>
+    {
+        OnKey(app, key, mods, again);
+        if (key is Key.Enter or Key.Space) struck = looked;
+    });
     /// <param name="key">None stands for all of them: the keyboard belongs to another window now.</param>
     public void KeyUp(Key key) => Note(_ => held.RemoveWhere(k => key is Key.None || k == key));
     /// <summary>Finished text, also from an input method.</summary>

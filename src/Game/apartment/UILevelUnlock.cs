@@ -40,7 +40,7 @@ public sealed class UILevelUnlock : Panel<UILevelUnlock, (string Goods, Action W
 
     CfgShopGoods Goods => ConfigManager.Instance.GetCfgShopGoods(What.Goods)!;
 
-    protected override Element View() => new Dialog("新开放", new Button("以后再说", Close), new Button("现在开放", OnConfirmClick, Kind.Main))
+    protected override Element View() => new Dialog("新开放", new Button("以后再说", Close), new Button("现在开放", OnConfirmClick, Kind.Main) { Costs = true })
     {
         _level.Centred(),
         _picture.Centred(),

@@ -23,7 +23,7 @@ partial class UpgradePanel<TSelf, T>
         var needs = new Column(12) { _aptLv };
         foreach (var row in _requireItems) needs.Add(row);
         _unlockImg = new Picture { _figure.Fill() };
-        return _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("", OnConfirmClick, Kind.Main))
+        return _window = new Dialog("", new Button("再想想", Close), _btnConfirm = new Button("", OnConfirmClick, Kind.Main) { Costs = true })
         {
             new Card(gap: 32) { _unlockImg.Sized(200, 200), desc },
             new Heading("需要"),

@@ -54,7 +54,7 @@ public sealed class MessageBox : Overlay
     /// <summary>The sentence tells the price; below it the player sees what he has.</summary>
     public void ShowCost(PropData? cost)
     {
-        above.Active = purse.Active = cost != null;
+        above.Active = purse.Active = act.Costs = cost != null;
         if (cost != null) purse.Show(cost.itemType, cost.itemNum);
     }
 
