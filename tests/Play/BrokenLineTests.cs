@@ -163,6 +163,10 @@ public sealed class BrokenLineTests : IDisposable
         player.CutLine();
         IsBack();
         Assert.Equal(before, Look());
+        // He has just bought something.
+        player.CutLine(() => GameManager.network.ShopBuyGoodS("G031001", 1));
+        IsBack();
+        Assert.Empty(before.Except(Look()));
         player.NoErrors();
 
         List<string> Look()

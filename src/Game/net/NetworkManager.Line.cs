@@ -7,6 +7,8 @@ namespace Lamplight.Game;
 partial class NetworkManager
 {
     Connection? line;
+    /// <summary>The line over which the present model has asked for what the one before it knew.</summary>
+    Connection? asksAgain;
     int attempts, call;
 
     /// <summary>Seconds; the update service may change them.</summary>
@@ -89,7 +91,7 @@ partial class NetworkManager
     public void Reset()
     {
         Close();
-        (Locked, _reconnect, _failed, LoginDone) = (false, false, false, false);
+        (Locked, _reconnect, _failed, LoginDone, Retells) = (false, false, false, false, false);
         attempts = 0;
         waiting.Clear();
         unanswered.Clear();
@@ -124,7 +126,7 @@ partial class NetworkManager
             ArrivedAt = at;
             MessageHandle(part);
         }
-        Retells = false;
+        if (!LoginDone) Retells = false;
 
         bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
@@ -135,11 +137,13 @@ partial class NetworkManager
     /// </summary>
     internal void FinishLogin(Action tell)
     {
-        (LoginDone, Retells) = (true, false);
+        LoginDone = true;
         seen.AddRange(shown);
         shown.Clear();
         foreach (var msg in unanswered.Values) line?.Send(msg);
         App.Guard(tell);
+        // Whatever has failed there, panels do not wait for ever.
+        if (asksAgain != line) Retells = false;
         ProceedLoginDone();
     }
 

@@ -80,9 +80,18 @@ public sealed partial class NetworkManager
     internal void AskAgain(Action told)
     {
         Action<Action?>[] all = [.. questions.Values];
-        if (all.Length == 0) told();
+        var here = asksAgain = line;
+        if (all.Length == 0) Told();
         // The server answers in order.
-        foreach (var ask in all) ask(ask == all[^1] ? told : null);
+        foreach (var ask in all) ask(ask == all[^1] ? Told : null);
+
+        void Told()
+        {
+            // The line has broken once more, and the next model has to ask for itself.
+            if (here != line) return;
+            Retells = false;
+            told();
+        }
     }
 
     /// <summary>Sends a message under a name that no table translates.</summary>

@@ -38,7 +38,7 @@ public abstract class Panel<TSelf, T> : UIBase where TSelf : Panel<TSelf, T>
     /// <param name="why">What the player reads who was in the midst of it.</param>
     protected void Gone(string? why = null)
     {
-        if (!GameManager.network.LoginDone || Leaves) return;
+        if (!GameManager.network.LoginDone || GameManager.network.Retells || Leaves) return;
         Hide();
         if (why != null) UIManager.ShowHint(why);
     }

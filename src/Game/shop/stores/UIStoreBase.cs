@@ -82,6 +82,8 @@ public abstract partial class UIStoreBase<TSelf> : Panel<TSelf> where TSelf : UI
 
     protected virtual void ShowGoods()
     {
+        // After a broken line the shelves stay as they are until the shop has told what lies there.
+        if (GameManager.network.Retells) return;
         _data.Clear();
         _data.AddRange((Shops.GetShopGoods(ShopId) ?? []).Where(g => g.ShowAvaliable && g.Cfg!.viewType != InNoList && IsShown(g.Cfg!))
             .OrderByDescending(g => g.goodsId == LessonGoods).ThenBy(g => g.Cfg!.index).ThenBy(g => g.goodsId, StringComparer.Ordinal));
