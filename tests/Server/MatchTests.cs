@@ -224,15 +224,19 @@ public sealed class MatchTests : ServerTest
         Assert.Equal(rest + 1, Core.Find(black.Uid)!.Get<Purse>()["M5"]);
     }
 
-    [Fact]
-    public void Whose_dice_were_thrown_for_him_while_his_line_was_broken_hears_no_refusal()
+    /// <param name="away">Seconds. After four the next one has his turn.</param>
+    [Theory]
+    [InlineData(1, "PLAY_FLY_DICE")]
+    [InlineData(4, "PLAY_FLY_DICE")]
+    [InlineData(4, "PLAY_FLY_MOVE")]
+    public void For_whom_was_played_while_his_line_was_broken_hears_no_refusal(int away, string move)
     {
         var me = Come("me");
         Begin(new FlightMatch(Core, [me.Card, neighbour, new() { fid = "N0002" }, new() { fid = "N0003" }]), me);
         me.Client.Session.Close();
-        Pass(1);
+        Pass(away);
         me = Come("me");
-        me.Client.Ask("PLAY_FLY_DICE");
+        me.Client.Ask(move, "\"index\":0");
         Assert.Null(me.Client.Last("ERROR"));
     }
 

@@ -13,6 +13,8 @@ public sealed class FlightMatch : Match
     enum Phase { Roll, Choose, Watch }
 
     readonly int[] missed = new int[FlightBoard.Colors];
+    /// <summary>For whom the server has played last, because he was away.</summary>
+    readonly bool[] served = new bool[FlightBoard.Colors];
     Phase phase;
     int round, dice;
     long until, next;
@@ -61,9 +63,9 @@ public sealed class FlightMatch : Match
     public void Roll(int seat)
     {
         // It was done for him while his line was broken.
-        if (seat == Turn && phase != Phase.Roll) return;
+        if (seat == Turn ? phase != Phase.Roll : served[seat]) return;
         Topic.Demand(seat == Turn && phase == Phase.Roll && Now < until + OnTheWay, "the dice are not there");
-        missed[seat] = 0;
+        (missed[seat], served[seat]) = (0, false);
         Throw();
     }
 
@@ -77,8 +79,9 @@ public sealed class FlightMatch : Match
 
     public void Move(int seat, int plane)
     {
+        if (served[seat] && (seat != Turn || phase == Phase.Watch)) return;
         Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until + OnTheWay && Board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
-        missed[seat] = 0;
+        (missed[seat], served[seat]) = (0, false);
         Fly(plane);
     }
 
@@ -110,6 +113,7 @@ public sealed class FlightMatch : Match
         {
             // Somebody who is there can still take the dice back.
             if (Now < next + (IsHere(Turn) ? Waking : 0)) return;
+            served[Turn] = true;
             if (phase == Phase.Roll) Throw();
             else Fly(Board.Choose(Turn, dice, Server.Random));
         }
