@@ -146,6 +146,7 @@ public sealed class BrokenLineTests : IDisposable
     [Fact]
     public void Whatever_lies_open_stays_and_no_list_in_it_moves()
     {
+        player.Own(me => { foreach (var kind in player.Server.Tables._cfgClerks) me.Get<Clerks>().Join(kind); });
         foreach (var (type, what) in HasteTests.Panels())
         {
             UIManager.Show(type, CanvasLayer.Top, what);
@@ -174,6 +175,32 @@ public sealed class BrokenLineTests : IDisposable
             for (int i = 0; i < 10; i++) player.Step(0.1f);
             return [.. UIManager.GetAllActiveUI().Select(panel => $"{panel._type} {string.Join(" ", panel.All<Scroll>().Select(list => $"{list.Offset:0}"))}")];
         }
+    }
+
+    [Fact]
+    public void Whoever_reads_what_a_team_has_met_goes_on_reading()
+    {
+        JourneyTests.SendOut(player, JourneyTests.Rested.Take(2));
+        var (car, trip) = GameManager.selfGame._exploreData._carrierMap.First();
+        for (int seconds = 0; !trip.events.Exists(e => e.Row?.eventType == TripEvent.Plain); seconds++)
+        {
+            Assert.True(seconds < 3600, "nothing happens");
+            player.Step(1);
+        }
+        player.CloseAll();
+        UIExploreReport.Show(car);
+        player.Wait(1);
+        var log = UIExploreReport.Shown!.All<Scroll>().First(list => list.Content.Size.Y > 0);
+        float high = log.Content.Size.Y;
+        player.IsFar = true;
+        player.CutLine();
+        IsBack();
+        // The panel knows of the new model, and not of the car's events yet.
+        float now = 0;
+        EventController.Register(EnumEvent.OnNetworkReconnectDone, () => now = log.Content.Size.Y);
+        player.Wait(1);
+        Assert.Equal(high, now);
+        player.NoErrors();
     }
 
     [Fact]

@@ -89,6 +89,8 @@ public sealed class UIExploreReport : Panel<UIExploreReport, string>
     public override void Refresh()
     {
         if (Car is not { } car) { Gone(); return; }
+        // After a broken line it takes a moment until the car's events are told again.
+        if (car.events.Count == 0 && _told.Events > 0) return;
         (_sea.Active, _scene.Active) = (What == ADV_OUT_Data.Raft, What != ADV_OUT_Data.Raft);
         if (_sea.Active) _sea.Show(car.clerks.FirstOrDefault() ?? "");
         (_scene.Way, _scene.Rests) = (car.IsOver ? 0 : car.status == ADV_OUT_Data.Out ? 1 : -1, car.IsOver);

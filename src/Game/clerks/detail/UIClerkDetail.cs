@@ -19,6 +19,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
 
     protected override void Begin()
     {
+        Clerk = "";
         _strips.Selected = 0;
         _levelDetail.Begin();
         _btnFragGet.Active = GameManager.game.IsTutorialDone(EnumTutorial.Can);
@@ -34,8 +35,10 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
             if (!Active) UIClerkCompose.Show();
             return;
         }
+        var before = Clerk;
         ShowClerk(_clerkData.Find(c => c.gID == What)?.gID ?? _clerkData[0].gID);
-        _clerkScroll.ScrollTo(_clerkData.FindIndex(c => c.gID == Clerk), centred: true);
+        // Whoever looks at the others stays there when the line breaks.
+        if (Clerk != before) _clerkScroll.ScrollTo(_clerkData.FindIndex(c => c.gID == Clerk), centred: true);
     }
 
     protected override void OnActivated()
