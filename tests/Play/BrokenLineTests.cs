@@ -146,7 +146,11 @@ public sealed class BrokenLineTests : IDisposable
     [Fact]
     public void Whatever_lies_open_stays_and_no_list_in_it_moves()
     {
-        player.Own(me => { foreach (var kind in player.Server.Tables._cfgClerks) me.Get<Clerks>().Join(kind); });
+        player.Own(me =>
+        {
+            foreach (var kind in player.Server.Tables._cfgClerks) me.Get<Clerks>().Join(kind);
+            foreach (var letter in player.Server.Tables._cfgMails) me.Get<Mails>().Bring(letter.id);
+        });
         foreach (var (type, what) in HasteTests.Panels())
         {
             UIManager.Show(type, CanvasLayer.Top, what);

@@ -49,6 +49,7 @@ public sealed class UIMail : Panel<UIMail>
 
     protected override void Begin()
     {
+        _targetMails = [];
         RefreshView();
         Fetch();
         // Letters of friends show them as they look today.
@@ -65,6 +66,7 @@ public sealed class UIMail : Panel<UIMail>
 
     void RefreshView()
     {
+        var before = _targetMails;
         // Of equal letters the server's order stays.
         _targetMails = [.. Own._mails.all.Where(m => m.mt == pages[_pages.Selected]).OrderByDescending(m => m.IsPending()).ThenByDescending(m => m.IsRewardPending()).ThenByDescending(m => m.rms)];
         bool any = _targetMails.Count > 0, waits = _targetMails.Exists(m => m.IsPending());
@@ -72,7 +74,8 @@ public sealed class UIMail : Panel<UIMail>
         (_svMail.Active, _goEmpty.Active) = (any, !any);
         _goEmpty.Hint = _pages.Selected == 0 ? "有信来，信鸽会送到这里" : "朋友寄来的包裹会先放在这里";
         _svMail.Reload(_targetMails.Count);
-        _svMail.ScrollTo(0);
+        // When the line breaks the same ones are told again.
+        if (!_targetMails.Select(m => m.mid).SequenceEqual(before.Select(m => m.mid))) _svMail.ScrollTo(0);
         RefreshRedDot();
     }
 
