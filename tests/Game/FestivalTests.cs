@@ -151,6 +151,13 @@ public sealed class FestivalTests
         player.Wait(0.5f);
         player.Picture("stars-stand");
         player.See("后刷新");
+        // A film calls only until he has looked at what it brings.
+        var slip = UIQixi.Shown!.All<StoreItem>().First(item => item.Goods?.goodsId == "GA007003");
+        Assert.True(slip.Dot);
+        player.TapAt(InView.MiddleOf(slip));
+        player.Press(Key.Escape);
+        player.Wait(1.5f);
+        Assert.False(slip.Dot);
         // A card that runs is not bought again by mistake.
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
         player.Tap("一日快风卡");

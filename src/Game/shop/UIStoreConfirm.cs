@@ -81,6 +81,8 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
         _furniture.Active = _preview.Active || _more.Active;
         _num.Active = Row is { IsRmd: false, costAd: 0 } && (Row.multiBuy == 1 || Row.limitNum > 1);
         _num.Value = 1;
+        // He has seen what a film brings, and is not called to it again today.
+        if (Row.costAd > 0) GameManager.storage.RecordMallAdData(What);
         // Who comes from elsewhere may never have asked the shop, or have done so yesterday.
         _asked = false;
         if (!Shops.IsShopValid(Row.shopId)) Ask();

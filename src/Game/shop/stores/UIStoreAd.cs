@@ -48,7 +48,7 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     /// <summary>Seconds until the next film may be seen for goods; none for what is sold out.</summary>
     public static double Rest(GoodsData goods) => !goods.Avaliable ? 0 : Math.Max(0, Game.GetAdNextTime($"{_adType}_{goods.goodsId}") - Game._serverTimestamp) / 1000.0;
 
-    /// <summary>The player has not taken any today, and could.</summary>
+    /// <summary>The player has not taken or looked at any today, and could.</summary>
     public static bool IsNew(GoodsData goods) => goods.Avaliable && Game.IsAdNumAvailable(_adType) && GameManager.storage.IsMallAdGoodsRed(goods.goodsId, Game.ServerTimeDays);
 
     /// <summary>Before the server has told what is left of them, all that the tables have is there.</summary>
