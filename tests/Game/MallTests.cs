@@ -302,4 +302,22 @@ public sealed class MallTests
         player.Until(() => UITriggerGoods.Shown != null, 300, "the other one");
         player.NoErrors();
     }
+
+    [Fact]
+    public void Whoever_works_here_already_makes_room_for_the_next_offer()
+    {
+        using var player = new Player();
+        var offers = player.Server.Tables._cfgTriggerGoods;
+        player.Own(me => { foreach (var goods in new[] { "G908007", "G908008" }) me.Get<Lamplight.Server.Bargains>().Bring(offers.Find(offer => offer.goods == goods)!); });
+        player.Wait(1);
+        player.Tap("特惠");
+        player.See("录用");
+        player.Press(Key.Escape);
+        player.Own(me => me.Get<Lamplight.Server.Gifts>().Give("RD30411", RewardReason.ACHV));
+        player.Wait(1);
+        player.CloseAll();
+        player.Tap("特惠");
+        player.See("请来住");
+        player.NoErrors();
+    }
 }

@@ -26,10 +26,15 @@ public sealed class OfferStage : Element
 
     /// <summary>What the button says that takes him.</summary>
     public string Word { get; private set; } = "";
-    /// <summary>Why he can't be had any more.</summary>
-    public string? Why => here();
-    Func<string?> here = () => null;
-    static ApartmentData House => GameManager.selfGame.Apartment;
+
+    /// <summary>Why somebody or a car can't be had any more: they have come by another way since they were offered.</summary>
+    public static string? WhyNot(CfgShopGoods goods)
+    {
+        var (game, reward) = (GameManager.selfGame, goods.Rewards);
+        return game.Apartment._clerks.Values.Any(c => c.template == reward.clerk) ? "已经在这里上班了"
+            : game.Apartment.LodgerExist(reward.lodger) ? "已经认识了"
+            : reward.items is [{ itemType: var car }] && game._exploreData.IsCarUnlocked(car) ? "已经停在营地里了" : null;
+    }
 
     /// <returns>False for goods that are neither somebody nor a car.</returns>
     public bool Show(CfgShopGoods goods)
@@ -38,17 +43,17 @@ public sealed class OfferStage : Element
         if (reward.clerk != "")
         {
             ShowClerk(reward.clerk, goods.Words);
-            (Word, here) = ("录用", () => House._clerks.Values.Any(c => c.template == reward.clerk) ? "已经在这里上班了" : null);
+            Word = "录用";
         }
         else if (reward.lodger != "")
         {
             ShowLodger(reward.lodger, goods.Words);
-            (Word, here) = ("请来住", () => House.LodgerExist(reward.lodger) ? "已经认识了" : null);
+            Word = "请来住";
         }
         else if (reward.items is [{ itemType: var car }] && ConfigManager.Instance.GetCfgCarrier(car) != null)
         {
             ShowCar(car, goods.Words);
-            (Word, here) = ("开回家", () => GameManager.selfGame._exploreData.IsCarUnlocked(car) ? "已经停在营地里了" : null);
+            Word = "开回家";
         }
         else return false;
         return true;

@@ -57,7 +57,8 @@ partial class SwitchData
         GoodsOf(row) is { } goods && (now >= GameManager.storage.GetTriggerRecordMs(row.goods) || goods.ems > now && goods.ems - now <= LastCall);
 
     GoodsData? GoodsOf(CfgTriggerGoods row) =>
-        IsTargetSwitchUnlocked(row.goods) && owner._shop.GetTriggerGoods(row.goods) is { Avaliable: true } goods && goods.ems > owner._serverTimestamp ? goods : null;
+        IsTargetSwitchUnlocked(row.goods) && owner._shop.GetTriggerGoods(row.goods) is { Avaliable: true } goods && goods.ems > owner._serverTimestamp
+            && OfferStage.WhyNot(goods.Cfg!) == null ? goods : null;
 
     /// <summary>The first running offer of a group, and when it ends.</summary>
     public CfgTriggerGoods? GetActivedTriggerGoods(int flag, out long ems)

@@ -65,7 +65,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
         _price.Active = !Row.IsRmd;
         if (_price.Active) (_price.Currency, _price.Amount) = (Row.CurrencyID, Row.CurrencyNum);
         _buy.Text = Row.IsRmd ? $"￥{Row.costMoney}" : _stage.Active ? _stage.Word : "购买";
-        _buy.Why = _stage.Active ? _stage.Why : null;
+        _buy.Why = OfferStage.WhyNot(Row);
     }
 
     void RefreshTimer()
