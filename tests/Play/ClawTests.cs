@@ -65,6 +65,25 @@ public sealed class ClawTests
         }
     }
 
+    /// <summary>Somebody fills the machine anew while the claw holds something.</summary>
+    [Fact]
+    public void Nothing_is_won_from_the_floor()
+    {
+        using var player = new Player();
+        var machine = player.Game<SGDollManager>()._gameRender;
+        player.Wait(3.2f);
+        for (int i = 0; i < 40; i++)
+        {
+            foreach (var doll in machine.Dolls) doll.Position = new(400, 500);
+            player.Step();
+            machine.Reload();
+            player.Step();
+            player.Step();
+            Assert.Equal(2, machine.Dolls.Count());
+        }
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_claw_follows_the_knob_or_touches_at_the_sides()
     {

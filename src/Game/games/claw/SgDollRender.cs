@@ -49,8 +49,12 @@ public sealed partial class SgDollRender : Element
     /// <summary>One lodger and one clerk, and with each level one more of both.</summary>
     public void Reload()
     {
-        foreach (var doll in _balls) doll.Recycle();
-        foreach (var doll in _others) doll.Recycle();
+        foreach (var doll in _balls.Concat(_others))
+        {
+            doll.Recycle();
+            // One that was over the funnel comes down from there no more.
+            _dolls.Add(doll);
+        }
         var ids = ConfigManager.Instance._cfgLodgers.Select(l => l.id).ToList();
         _counter = 0;
         for (int i = 0; i <= _level && ids.Count > 0; i++)
