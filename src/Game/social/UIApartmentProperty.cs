@@ -17,7 +17,7 @@ public sealed partial class UIApartmentProperty : Panel<UIApartmentProperty>
     {
         base.OnActivated();
         this.Listen(RefreshSelf, EnumEvent.OnUserNickNameChange, EnumEvent.OnUserAvatarChange, EnumEvent.OnUserBirthChange);
-        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd, EnumEvent.OnClerkAdd, EnumEvent.OnWeddingChange);
+        this.Listen(Refresh, EnumEvent.OnSwitchChange, EnumEvent.OnLeaseInfoChange, EnumEvent.OnLodgerAdd, EnumEvent.OnClerkAdd, EnumEvent.OnWeddingChange, EnumEvent.OnApartmentExpChange);
     }
 
     protected override void Begin()
