@@ -105,6 +105,35 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
+    /// <summary>Neither lies over the other: what the level has opened, and what tells of it.</summary>
+    [Fact]
+    public void Who_opens_a_place_from_the_list_of_levels_sees_it()
+    {
+        using var player = new Player();
+        Reach(15);
+        player.Tap("head");
+        Reach(16);
+        player.See("14小时");
+        player.Press(Key.Escape);
+        player.Tap("任务");
+        TakeGifts(player);
+        player.Wait(1);
+        player.Tap("以后再说");
+        player.Tap("任务");
+        player.Tap("16级");
+        player.Tap("咖啡馆");
+        player.Tap("开放");
+        player.Wait(1);
+        Assert.Equal((EnumArea.WorldMap, null), (GameRenderManager.Instance.CurrentAreaType, UILevel.Shown));
+        player.NoErrors();
+
+        void Reach(int level) => player.Own(me =>
+        {
+            me.Get<Purse>().Add("M1", 900_000);
+            me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(level)!.expTotal - me.Get<Purse>()["M17"]);
+        });
+    }
+
     /// <summary>The new level lets him open something at once, and leads him there.</summary>
     [Fact]
     public void The_last_words_about_the_guided_tasks_are_spoken_at_home()

@@ -43,9 +43,14 @@ public sealed class UIAreaUnlock : UpgradePanel<UIAreaUnlock, string>
         var place = AreaScene.Read(ConfigManager.Instance.GetCfgAreaEnum(opened));
         if (Enum.TryParse<EnumArea>(place?.seenFrom, out var area))
         {
-            CloseLists();
-            GameRenderManager.Instance.ShowArea(area);
-            if (place!.seenAt > 0) GameRenderManager.Instance.ResetCamera(place.seenAt);
+            // The panel from which he has come would lie over it.
+            UIManager.Leave(() =>
+            {
+                CloseLists();
+                GameRenderManager.Instance.ShowArea(area);
+                if (place!.seenAt > 0) GameRenderManager.Instance.ResetCamera(place.seenAt);
+                return true;
+            });
         }
         else if (away && Unlocks.WayTo(opened) is { } way)
         {
