@@ -411,6 +411,17 @@ public sealed class KitTests : EngineTest
     }
 
     [Fact]
+    public void Open_options_do_not_stay_behind_when_the_window_is_pulled()
+    {
+        var list = Show(new Dropdown("a", "b").At(300, 900));
+        Tap(list);
+        Assert.Contains(App.Canvas(CanvasLayer.Normal).All<Control>(), option => option.Says == "b");
+        App.Resize(1600, 900);
+        Run(0.1f);
+        Assert.DoesNotContain(App.Canvas(CanvasLayer.Normal).All<Control>(), option => option.Says == "b");
+    }
+
+    [Fact]
     public void A_name_appears_when_the_mouse_rests_on_a_cell_and_goes_with_the_next_touch()
     {
         var cell = Show(new Cell("icons/M1") { Tip = ("香蕉", "整栋楼都认这个。") }.At(300, 900));

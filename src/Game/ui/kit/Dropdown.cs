@@ -94,6 +94,8 @@ public sealed class Dropdown : Control
         protected override void OnTouchClick(Touch touch) => of.Close();
         protected override bool TakesSecond(bool both) => false;
         protected override void OnActivated() => OnBack(of.Close, enter: true);
+        /// <summary>The page of the control goes to the side, and the options would stay behind.</summary>
+        protected override void OnWindowChange() => of.Close();
     }
 
     sealed class Sheet : Part
