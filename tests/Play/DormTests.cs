@@ -202,19 +202,20 @@ public sealed class DormTests
     public void A_toy_lies_where_it_is_let_go_also_beside_the_paper_and_at_the_far_end()
     {
         using var player = new Player();
-        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("CI1003", 3));
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("CI1003", 5));
         player.Resize(1280, 720);
         GameRenderManager.Instance.ShowArea(EnumArea.CatHouse);
         player.Wait(0.5f);
         foreach (var button in new[] { "CH001", "玩具" }) player.Tap(button);
-        float[] places = [0, 18, 24];
-        foreach (float x in places)
+        // Two in one corner lie side by side.
+        (float LetGo, float Lies)[] places = [(0, 0), (18, 18), (24, 24), (-5, -5), (-5, -4)];
+        foreach (var (x, _) in places)
         {
             player.Drag(player.Middle(ConfigManager.Instance.GetCfgProp("CI1003")!.Name), player.App.World.Camera.ToScreen(new(x, -5)));
             player.Wait(0.5f);
         }
         player.Picture("dorm-toys-wide");
-        Assert.Equal(places, GameRenderManager.Instance.CurrentArea!.All<Sprite>().Where(s => s.Name == "CI1003").Select(s => MathF.Round(s.Position.X)));
+        Assert.Equal(places.Select(p => p.Lies), GameRenderManager.Instance.CurrentArea!.All<Sprite>().Where(s => s.Name == "CI1003").Select(s => MathF.Round(s.Position.X)));
         player.NoErrors();
     }
 

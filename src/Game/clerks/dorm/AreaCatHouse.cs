@@ -109,10 +109,20 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         ? BedPlaces.FirstOrDefault(p => $"{p.Pos}" == pos) is { Pos: > 0 } bed ? bed.At : null
         : ToyPlace.Read(int.Parse(pos)) is var (x, y) ? Middle + new Vector2(x, y) : null;
 
-    public static int Write(Vector2 at)
+    /// <summary>Where a toy comes to lie that is let go there. In a corner several lie side by side.</summary>
+    public static int PlaceFor(Vector2 at, DormData room)
     {
         var house = Read(EnumArea.CatHouse)!;
-        return ToyPlace.Write(Math.Clamp(at.X, house.left + Beside, house.right - Beside) - Middle.X, at.Y - Middle.Y);
+        float x = Math.Clamp(at.X, house.left + Beside, house.right - Beside), aside = x < (house.left + house.right) / 2 ? 1 : -1;
+        int place = Write();
+        while (room.items.ContainsKey($"{place}"))
+        {
+            x += aside;
+            place = Write();
+        }
+        return place;
+
+        int Write() => ToyPlace.Write(x - Middle.X, at.Y - Middle.Y);
     }
     /// <summary>So far from the walls a toy lies whole.</summary>
     const float Beside = 0.6f;

@@ -56,7 +56,7 @@ public sealed class UIClerkPlay() : ShelfPanel<UIClerkPlay>("包里没有这些"
         var (room, to) = (Room!, App.Current.World.Camera.ToWorld(at));
         if (room.items.Count >= ConfigManager.Instance.GetCfgClerkRoom(room.lv)!.items) { UIManager.ShowHint(ConfigManager.Instance.GetCfgClerkRoom(room.lv + 1) == null ? "乐园里放不下了，等旧的用完吧" : "乐园里放不下了，先加盖一层吧"); return false; }
         if (IsOnPaper(at) || to.Y > Wall + 1) return false;
-        int pos = AreaCatHouse.Write(new(to.X, Math.Clamp(to.Y, Edge, Wall)));
+        int pos = AreaCatHouse.PlaceFor(new(to.X, Math.Clamp(to.Y, Edge, Wall)), room);
         if (Beds)
         {
             pos = AreaCatHouse.BedPlaces.Where(p => !room.items.ContainsKey($"{p.Pos}")).OrderBy(p => Vector2.Distance(p.At, to)).FirstOrDefault().Pos;
