@@ -80,6 +80,12 @@ public sealed class UIExploreMapMaterial : Panel<UIExploreMapMaterial, string>
         return _window = new Window("", height: 1500) { _num, _view.Kinds, _view.Suits, _view.Clothes, new Foot("maps") };
     }
 
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        this.Listen(Refresh, EnumEvent.OnSwitchChange);
+    }
+
     protected override void Begin() => _view.Fold();
 
     public override void Refresh()
