@@ -208,7 +208,7 @@ public sealed class DormTests
         player.Wait(0.5f);
         foreach (var button in new[] { "CH001", "玩具" }) player.Tap(button);
         // Two in one corner lie side by side.
-        (float LetGo, float Lies)[] places = [(0, 0), (18, 18), (24, 24), (-5, -5), (-5, -4)];
+        (float LetGo, float Lies)[] places = [(0, 0), (18, 18), (24, 24), (-5, -4), (-5, -3)];
         foreach (var (x, _) in places)
         {
             player.Drag(player.Middle(ConfigManager.Instance.GetCfgProp("CI1003")!.Name), player.App.World.Camera.ToScreen(new(x, -5)));

@@ -125,7 +125,7 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
         int Write() => ToyPlace.Write(x - Middle.X, at.Y - Middle.Y);
     }
     /// <summary>So far from the walls a toy lies whole.</summary>
-    const float Beside = 0.6f;
+    const float Beside = 1.2f;
 
     void ShowThings(DormData room)
     {
