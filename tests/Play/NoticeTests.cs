@@ -66,6 +66,27 @@ public sealed class NoticeTests
         player.NoErrors();
     }
 
+    /// <summary>A lodger's news, and what a friend has written.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_comes_just_as_the_player_opens_a_panel_comes_again(bool friend)
+    {
+        using var player = new Player();
+        if (friend) player.Own(me => me.Send("CHAT_MSG", new ChatMsgData { c = ChatMsgData.Private, fid = "N0002", ms = player.Server.Now, msg = "汤好了" }));
+        else NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "汤好了");
+        player.Wait(0.5f);
+        player.Tap("背包");
+        player.Wait(12);
+        Assert.False(IsThere());
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(0.7f);
+        Assert.True(IsThere());
+        player.NoErrors();
+
+        bool IsThere() => player.App.Canvas(Lamplight.Engine.CanvasLayer.Message).All<Lamplight.Engine.Element>().Any(part => part.Says == "汤好了");
+    }
+
     [Fact]
     public void After_some_rounds_the_strip_with_the_news_stays_away()
     {

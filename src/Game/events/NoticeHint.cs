@@ -12,9 +12,12 @@ public sealed class NoticeHint : Part
     const float Wide = 720, High = 168, Step = 190, Top = 560, Stays = 1.4f;
 
     readonly Label title = new("", Ink.Body, true) { Least = 26 }, text = new("", Ink.Note) { Colour = Pal.Muted, Cuts = true };
+    readonly StorageData.NoticeData notice;
+    bool leaves;
 
     NoticeHint(StorageData.NoticeData notice)
     {
+        this.notice = notice;
         TakesTouch = false;
         (title.Text, text.Text) = (notice.simple, notice.notice);
         Add(new NoticePicture(notice).Box(20, 20, 128, 128));
@@ -77,11 +80,17 @@ public sealed class NoticeHint : Part
         }
     }
 
-    /// <summary>Somebody has opened a panel meanwhile.</summary>
-    protected override void Tick() => Alpha = Notes.Busy ? 0 : 1;
+    /// <summary>Somebody has opened a panel meanwhile: what he could not read comes again.</summary>
+    protected override void Tick()
+    {
+        if (!Notes.Busy) return;
+        if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(new(notice));
+        Destroy();
+    }
 
     void Leave()
     {
+        leaves = true;
         this.MoveToX(Engine.View.Seen.Left - Wide, 0.5f, Ease.InCubic).Then(Destroy);
     }
 

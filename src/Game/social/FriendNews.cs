@@ -47,7 +47,7 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
 /// <summary>One after the other, in the place of invitations, which go before.</summary>
 sealed class FriendCard : FullWindow
 {
-    const float Stays = 7, Notices = 0.4f, Wide = 640, High = 168;
+    const float Stays = 7, Notices = 0.4f, Reads = 2, Wide = 640, High = 168;
 
     readonly List<FriendNews> next = [];
     readonly Avatar face = new Avatar { TakesTouch = false }.Box(24, 28, 112, 112);
@@ -79,6 +79,8 @@ sealed class FriendCard : FullWindow
 
     protected override void Tick()
     {
+        // Who has turned elsewhere before he could read it finds it again.
+        if (now != null && IsQuiet && App.Current.Clock.Unscaled < end - Stays + Reads) next.Insert(0, now);
         if (now != null && (IsQuiet || !now.IsNew() || App.Current.Clock.Unscaled >= end)) Leave();
         if (now != null || IsQuiet) return;
         next.RemoveAll(n => !n.IsNew());
