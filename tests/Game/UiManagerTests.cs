@@ -32,9 +32,12 @@ public sealed class UiManagerTests
         UIManager.ShowBubble(desk, "12级开放");
         player.Wait(0.3f);
         player.See("12级开放");
+        UIManager.ShowCollected(Coins.Bananas, desk.WorldPosition, 7);
+        player.See("+7");
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.Wait(0.13f);
         player.SeeNot("12级开放");
+        player.SeeNot("+7");
         player.Picture("curtain");
         player.NoErrors();
     }

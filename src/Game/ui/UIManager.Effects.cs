@@ -20,6 +20,7 @@ partial class UIManager
     {
         Tooltip.HideAll();
         foreach (var flying in App.Current.Canvas(CanvasLayer.Message).All<UIEffectFly>()) flying.Destroy();
+        foreach (var number in App.Current.Canvas(CanvasLayer.Normal).All<UINumAni>()) number.Destroy();
         var area = GameRenderManager.Instance.CurrentAreaType;
         if (_area != EnumArea.NONE && _area != area && !TramCurtain.Covers) Curtain.Open(patient: area == EnumArea.Wedding, onward: true);
         _area = area;
