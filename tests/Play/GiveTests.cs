@@ -87,6 +87,12 @@ public sealed class GiveTests
         UIManager.ShowCloser(People.All.First(other => other.Hidden), 2);
         player.Wait(0.2f);
         player.SeeNot("好感+2");
+        // Nor what somebody gave in return just as the player went.
+        UISendBox.Shown!.CatchReward([new("M1", 5), new("M2", 7)], "");
+        player.Press(Key.Escape);
+        player.Wait(1);
+        Choose(player, "L004", "送礼");
+        player.SeeNot("+7");
         player.NoErrors();
     }
 

@@ -121,8 +121,11 @@ partial class UISendBox : IRewardCatcher
         if (gain > 0 && _agent is { } figure) Rise(figure, -Beside.X - 40, Numbers.Gain(gain), Ink.Big, "signs/heart-full");
     }
 
-    void Rise(AgentRender figure, float aside, string gain, float size, string icon) =>
-        Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, Beside.Y) : null, gain, size: size, icon: icon));
+    /// <summary>Whoever has closed the box would see it only when he opens it again.</summary>
+    void Rise(AgentRender figure, float aside, string gain, float size, string icon)
+    {
+        if (Active) Add(new UINumAni(() => figure.Exists ? App.Current.World.Camera.ToScreen(figure.TopViewPosition) + new Vector2(aside, Beside.Y) : null, gain, size: size, icon: icon));
+    }
 
     // ---- clothes ----------------------------------------------------------------------------------
 
