@@ -337,8 +337,13 @@ public sealed class LodgerTests
         {
             lodger.Locate();
             player.Wait(0.5f);
+            var figure = People.Find(lodger)!;
+            // He has looked for him.
+            figure.ShowSelect(2, arrow: true);
             player.Touch(lodger);
+            player.Wait(2.1f);
             player.See("衣服");
+            Assert.Contains(figure.Children, part => part.GetType().Name == "SelectRing");
             turns();
             player.SeeNot("衣服");
             player.CloseAll();

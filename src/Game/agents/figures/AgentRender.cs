@@ -122,6 +122,8 @@ public sealed class AgentRender : Node
 
     public void HideSelect()
     {
+        // Whom the player has looked for, and touches then, keeps his ring.
+        App.Current.Clock.Cancel(this, HideSelect);
         ring?.DestroyNow();
         ring = null;
         First<SelectArrow>()?.DestroyNow();
