@@ -43,12 +43,17 @@ public sealed class ScriptTests
             player.Wait(0.3f);
         }
         SeeTips("冰箱裡放幾份小吃");
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers.Find(l => l.Name == "席擁擁")!, "{0}许下了新的心愿");
         GameRenderManager.Instance.ShowArea(EnumArea.WorldMap);
         player.See("大市場");
         player.App.Single<LocalizationManager>().ChangeLanguage("scn");
         player.See("大市场");
         Assert.Equal("设置", Fonts.Spell("设置"));
         SeeTips("冰箱里放几份小吃");
+        UINotice.Show();
+        player.Wait(0.3f);
+        player.See("席拥拥许下了新的心愿");
+        UINotice.Dismiss();
         (string, string)[] marks =
         [
             ("住得好吗?好,那就住下!", "住得好吗？好，那就住下！"), ("心情: 8:30, 还好...", "心情：8:30, 还好……"), ("...原来是“你”", "……原来是「你」"), ("一天后......", "一天后……"),

@@ -28,7 +28,7 @@ public sealed class NewsTicker : Element
 
     protected override void OnActivated()
     {
-        this.Listen(EnumEvent.OnNoticeChange, ShowNotice);
+        this.Listen(ShowNotice, EnumEvent.OnNoticeChange, EnumEvent.OnLocalizationChange);
         ShowNotice();
     }
 
@@ -38,7 +38,7 @@ public sealed class NewsTicker : Element
         strip.Active = notices.Count > 0 && !GameManager.storage._noticesRead;
         text.KillTweens();
         if (!strip.Active) return;
-        text.Text = Motion.Less ? notices[^1].simple : string.Join("　　　", Enumerable.Reverse(notices).Take(Math.Max(1, GameManager.storage._newNotices)).Select(n => n.simple).Distinct());
+        text.Text = Motion.Less ? notices[^1].Title : string.Join("　　　", Enumerable.Reverse(notices).Take(Math.Max(1, GameManager.storage._newNotices)).Select(n => n.Title).Distinct());
         if (told != text.Text) (told, round) = (text.Text, 0);
         text.Box(0, 0, text.Preferred.X, Height);
         strip.KillTweens();

@@ -12,6 +12,9 @@ public static class ConfigTexts
         public string Text(string field) =>
             row.i18n?.GetValueOrDefault(field) is { } key ? App.Current.Single<LocalizationManager>().GetStringByKey(key) : "";
 
+        /// <summary>What is kept of a text, so that it can be read in the other script, too.</summary>
+        public string Key(string field) => row.i18n?.GetValueOrDefault(field) ?? "";
+
         public string Name => row.Text("name");
         public string Desc => row.Text("desc");
     }

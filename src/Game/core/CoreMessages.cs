@@ -66,6 +66,6 @@ public sealed class SWITCH_UPDATE_INFO_Handler : NetworkHandler<OrderedDictionar
     static void TellHabit(string id)
     {
         if (ConfigManager.Instance.GetCfgLodgerSpeicalAction(id) is { } habit && ConfigManager.Instance.GetCfgLodger(habit.lodger) is { } lodger)
-            NoticeHint.Show(lodger, Texts.Format("发现了{0:S}的特殊行为", lodger.Name), habit.Text("text"));
+            NoticeHint.Show(lodger, "发现了{0}的特殊行为", habit.Key("text"));
     }
 }

@@ -19,7 +19,7 @@ public sealed class NoticeHint : Part
     {
         this.notice = notice;
         TakesTouch = false;
-        (title.Text, text.Text) = (notice.simple, notice.notice);
+        (title.Text, text.Text) = (notice.Title, notice.Text);
         Add(new NoticePicture(notice).Box(20, 20, 128, 128));
         Add(title.Box(176, text.Text == "" ? 58 : 34, 520, 48));
         Add(text.Box(176, 90, 520, 44));
@@ -29,13 +29,13 @@ public sealed class NoticeHint : Part
     protected override Vector2 Natural => new(Wide, High);
     protected override float Spill => Ink.Reach(8);
 
-    public static void Show(CfgLodger lodger, string title, string text = "") => Tell(new() { simple = title, notice = text, lodger = lodger.id });
+    public static void Show(CfgLodger lodger, string title, string text = "") => Tell(new() { simple = title, name = lodger.Key("name"), notice = text, lodger = lodger.id });
 
     /// <summary>Somebody has found out how to make it.</summary>
     public static void Show(CfgRecipe recipe) => Tell(new()
     {
         simple = $"获得了新的{recipe.recipeType switch { 1 => "服装", 2 => "家具", 3 => "设施", _ => "" }}配方",
-        notice = ConfigManager.Instance.GetCfgProp(recipe.rewardId)?.Name ?? "",
+        notice = ConfigManager.Instance.GetCfgProp(recipe.rewardId)?.Key("name") ?? "",
         thing = recipe.rewardId,
     });
 
@@ -84,7 +84,7 @@ public sealed class NoticeHint : Part
     protected override void Tick()
     {
         if (!Notes.Busy) return;
-        if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(new(notice));
+        if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(notice);
         Destroy();
     }
 
@@ -129,9 +129,14 @@ partial class StorageData
     /// <summary>What happened in the house lately, the oldest first.</summary>
     public sealed class NoticeData
     {
-        public string notice = "", simple = "";
+        /// <summary>Words, or the key of a text of the tables. The short ones say {0} for the name.</summary>
+        public string notice = "", simple = "", name = "";
         /// <summary>Whom or what it is about.</summary>
         public string lodger = "", thing = "";
+
+        static LocalizationManager Texts => App.Current.Single<LocalizationManager>();
+        public string Title => simple.Replace("{0}", Texts.GetStringByKey(name));
+        public string Text => Texts.GetStringByKey(notice).Replace("[", "").Replace("]", "");
     }
 
     public List<NoticeData> _notices = [];
@@ -195,8 +200,8 @@ public sealed class UINotice : Panel<UINotice>
         public News(StorageData.NoticeData notice)
         {
             Add(new NoticePicture(notice, large: true).Box(0, 0, Wide, Picture));
-            Add(new Strong(notice.simple) { Align = Place.Centre }.Box(0, Picture + 32, Wide, 60));
-            Add(new Paragraph(notice.notice) { Align = Place.Top }.Box(40, Picture + 108, Wide - 80, High - Picture - 108));
+            Add(new Strong(notice.Title) { Align = Place.Centre }.Box(0, Picture + 32, Wide, 60));
+            Add(new Paragraph(notice.Text) { Align = Place.Top }.Box(40, Picture + 108, Wide - 80, High - Picture - 108));
         }
     }
 }

@@ -27,7 +27,7 @@ public sealed class MISSION_ACCEPTED_ADD_Handler : HouseHandler<MissionData>
         if (known >= 0) House._missions[known] = d;
         else House._missions.Add(d);
         if (d is { st: MissionData.Active, StatsValue: 0 } && ConfigManager.Instance.GetCfgLodger(d.id1) is { } lodger)
-            NoticeHint.Show(lodger, $"{lodger.Name}许下了新的心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Desc.Replace("[", "").Replace("]", "") ?? "");
+            NoticeHint.Show(lodger, "{0}许下了新的心愿", ConfigManager.Instance.GetCfgMission(d.mid)?.Key("desc") ?? "");
         EventController.Invoke(EnumEvent.OnMissionChange);
     }
 }

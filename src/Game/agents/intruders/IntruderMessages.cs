@@ -82,11 +82,12 @@ public sealed class NPC_LOAN_Handler : HouseHandler<NPC_LOAN_Data>
     {
         // Who was away hears of it when he is in.
         if (!GameManager.network.LoginDone) { GameManager.selfGame._loans.Add(d); return; }
-        string who = ConfigManager.Instance.GetCfgNegativeNPC(d.cid)?.Name ?? "", much = Numbers.Of(Math.Abs(d.money));
-        var (news, more) = d.money < 0 ? ($"{who}借走了{much}根香蕉", "说三天后还") : ($"{who}还了{much}根香蕉", "一根也没少");
-        UIManager.ShowHint($"{news}，{more}", 3);
+        string who = ConfigManager.Instance.GetCfgNegativeNPC(d.cid)?.Key("name") ?? "", much = Numbers.Of(Math.Abs(d.money));
+        var (news, more) = d.money < 0 ? ($"{{0}}借走了{much}根香蕉", "说三天后还") : ($"{{0}}还了{much}根香蕉", "一根也没少");
+        var notice = new StorageData.NoticeData { simple = news, name = who, notice = more, thing = Coins.Bananas };
+        UIManager.ShowHint($"{notice.Title}，{more}", 3);
         // Nobody may be looking just now.
-        GameManager.storage.AddNotice(new() { simple = news, notice = more, thing = Coins.Bananas });
+        GameManager.storage.AddNotice(notice);
     }
 }
 
