@@ -55,10 +55,15 @@ public sealed class SceneWalkTests
     {
         using var player = new Player();
         Assert.NotEmpty(Moving(player, EnumArea.Garden));
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "{0}许下了新的心愿");
         player.Tap("设置");
         var still = UISetting.Shown!.First<Toggle>()!.ScreenRect;
         player.TapAt(new(still.MidX, still.MidY));
         player.CloseAll();
+        var news = UIApartment.Shown!.First<NewsTicker>()!.First<Label>()!;
+        float read = news.Position.X;
+        player.Wait(2);
+        Assert.Equal(read, news.Position.X);
         Assert.Empty(Enum.GetValues<EnumArea>().Where(area => area != EnumArea.VisitLoad && AreaScene.Read(area) != null).SelectMany(area => Moving(player, area)));
         player.NoErrors();
     }

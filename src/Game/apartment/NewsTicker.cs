@@ -13,6 +13,7 @@ public sealed class NewsTicker : Element
     const float Stays = 30;
 
     int round;
+    bool still;
     string told = "";
     readonly Label text = new("", Ink.Note);
     readonly Element window = new() { Clips = true };
@@ -37,6 +38,7 @@ public sealed class NewsTicker : Element
         var notices = GameManager.storage._notices;
         strip.Active = notices.Count > 0 && !GameManager.storage._noticesRead;
         text.KillTweens();
+        still = Motion.Less;
         if (!strip.Active) return;
         text.Text = Motion.Less ? notices[^1].Title : string.Join("　　　", Enumerable.Reverse(notices).Take(Math.Max(1, GameManager.storage._newNotices)).Select(n => n.Title).Distinct());
         if (told != text.Text) (told, round) = (text.Text, 0);
@@ -46,6 +48,8 @@ public sealed class NewsTicker : Element
         App.Current.Clock.Cancel(this, Rest);
         if (Motion.Less) Call(Rest, Stays); else Run(0);
     }
+
+    protected override void Tick() { if (still != Motion.Less) ShowNotice(); }
 
     /// <summary>Behind a panel nobody reads it: then it stays until the player is back. A lesson leaves it in sight.</summary>
     static bool IsCovered => GameManager.Instance.smallGaming || !UIManager.InTutorial && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;

@@ -34,6 +34,7 @@ public sealed class UIPhotoFrame : Element
 
     protected override void LateTick()
     {
+        if (Motion.Less) { Turn = 0; return; }
         Turn += App.Current.Clock.Delta * _speed * _dir;
         if (_dir > 0 ? Turn > _left : Turn < _right) _dir = -_dir;
     }

@@ -16,9 +16,8 @@ public sealed partial class UIStart : Panel<UIStart>
         this.Listen(EnumEvent.OnCheatMode, RefreshDrop);
         _invitation.Alpha = 1;
         _window.Alpha = 0;
-        if (Motion.Less) return;
-        _invitation.FadeTo(0.6f, 1, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
-        _sleeper.ScaleTo(1.015f, 1.05f, 1.7f, Ease.InOutSine).Loop(-1, LoopKind.BackAndForth);
+        _invitation.FadeTo(0.6f, 1, Ease.InOutSine).Idle();
+        _sleeper.ScaleTo(1.015f, 1.05f, 1.7f, Ease.InOutSine).Idle();
         Run(Blink());
     }
 
@@ -28,6 +27,7 @@ public sealed partial class UIStart : Panel<UIStart>
         while (true)
         {
             yield return Wait.Seconds(4);
+            if (Motion.Less) continue;
             yield return Wait.For(_window.FadeTo(1, 0.12f));
             yield return Wait.Seconds(5);
             yield return Wait.For(_window.FadeTo(0, 0.12f));
