@@ -32,6 +32,7 @@ public sealed class UIVisitHostSetting : Panel<UIVisitHostSetting>
         GameManager.network.VisitWelcomeSet(words, () =>
         {
             Close();
+            UIVisitHost.Shown?.Refresh();
             UIManager.ShowHint("修改成功", 3);
         });
     }
