@@ -44,18 +44,19 @@ public sealed class NoticeHint : Part
         GameManager.storage.AddNotice(notice);
         var canvas = App.Current.Canvas(CanvasLayer.Message);
         if (canvas.First<Notes>() is not { } notes) canvas.Add(notes = new());
-        notes.Add(new(notice));
+        notes.Add(notice);
     }
 
     /// <summary>Where a note would lie over what the player does, it waits until he is back in the house. Of many the last ones come. Whoever leaves the house leaves them there.</summary>
     sealed class Notes : Node
     {
         const int Most = 3;
-        readonly List<NoticeHint> waiting = [], shown = [];
+        readonly List<StorageData.NoticeData> waiting = [];
+        readonly List<NoticeHint> shown = [];
 
         public static bool Busy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0;
 
-        public void Add(NoticeHint note)
+        public void Add(StorageData.NoticeData note)
         {
             waiting.Add(note);
             if (waiting.Count > Most) waiting.RemoveAt(0);
@@ -65,7 +66,7 @@ public sealed class NoticeHint : Part
         {
             if (waiting.Count == 0 || Busy) return;
             AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
-            foreach (var note in waiting) Come(note);
+            foreach (var note in waiting) Come(new(note));
             waiting.Clear();
         }
 
