@@ -72,24 +72,30 @@ partial class Input
         touch.Pressed?.Tell(Touched.Up, touch);
         // A finger is gone before anything comes of it; a mouse stays.
         if (touch.Id != 0) Leave(touch);
-        // A finger may slip on a button, or stroke it, where there is nothing to be pulled.
-        bool taps = !touch.Dragging || touch.Pressed is Pressable && !touch.Pulls;
-        // Who slips over an edge means what he has come down on; so does who presses a sign over somebody who walks on.
-        bool stays = IsOn(hit) || !touch.Dragging && (IsOn(app.HitTest(touch.Start)) || touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null);
-        bool IsOn(Element? at) => at?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
-        if (taps && stays && touch.Pressed?.Handler(Touched.Click) is { } clicked && Means(clicked, touch))
+        if (IsClick(app, touch, hit) && touch.Pressed?.Handler(Touched.Click) is { } clicked && Means(clicked, touch))
         {
             (last, awaited) = ((clicked, at, looked), 0);
             clicked.Tell(Touched.Click, touch);
         }
         if (touch.Dragging) touch.Dragged?.Tell(Touched.DragEnd, touch);
-        if (touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && hit == null && (!IsSecond(tapped, touch) || tapped == last.On && !tapped.Once))
+        if (hit == null && touch.Tapped is { IsActive: true } tapped && Vector2.Distance(at, touch.Start) <= DragFrom && Means(tapped, touch))
         {
             (last, awaited) = ((tapped, at, looked), 0);
             tapped.Tap();
         }
         (touch.Pressed, touch.Dragged, touch.Tapped) = (null, null, null);
         lifted = looked;
+    }
+
+    /// <summary>Whether a touch that ends over something has clicked what it has come down on.</summary>
+    static bool IsClick(App app, Touch touch, Element? hit)
+    {
+        // A finger may stroke a button where there is nothing to be pulled.
+        if (touch.Dragging) return touch.Pressed is Pressable && !touch.Pulls && IsOn(hit);
+        // Who slips over an edge means what he has come down on; so does who presses a sign over somebody who walks on.
+        return IsOn(hit) || IsOn(app.HitTest(touch.Start)) || touch.Pressed?.Above<Board>() != null && hit?.Above<Canvas>() == null;
+
+        bool IsOn(Element? at) => at?.Handler(Touched.Down | Touched.Up | Touched.Click) == touch.Pressed;
     }
 
     /// <summary>It presses nothing, and what it has drawn along is let go where it was taken.</summary>
@@ -124,7 +130,12 @@ partial class Input
     }
 
     /// <summary>Whether a touch is meant for what it has met.</summary>
-    bool Means(Element on, Touch touch) => !IsSecond(on, touch) || on.TakesSecond(on == last.On);
+    bool Means(Node on, Touch touch) => !IsSecond(on, touch) || on switch
+    {
+        Element element => element.TakesSecond(on == last.On),
+        TapArea { Once: false } => on == last.On,
+        _ => false,
+    };
 
     /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
     (Node? On, double Time) keyed = (null, double.NegativeInfinity);
