@@ -103,9 +103,9 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
-    /// <summary>The drawer comes up under it, and the side of the window is near. Until then it may slip up and down.</summary>
-    [Theory, InlineData(0), InlineData(18)]
-    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands(float slips)
+    /// <summary>The drawer comes up under it, and the side of the window is near. Until then it may slip up and down. A touch that is lost has moved nothing.</summary>
+    [Theory, InlineData(0, false), InlineData(18, false), InlineData(0, true)]
+    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands(float slips, bool lost)
     {
         using var player = new Player();
         GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X + 3.4f);
@@ -118,7 +118,13 @@ public sealed class ReformTests
         player.Wait(2);
         player.Picture("reform-rests");
         Assert.Equal(seen, player.App.World.Camera.Position.X, 0.1f);
-        player.Fingers.Up(at);
+        if (lost)
+        {
+            player.Fingers.Move(at - new Vector2(0, 300));
+            player.Step();
+            player.Fingers.Lose();
+        }
+        else player.Fingers.Up(at);
         player.Wait(0.3f);
         player.Tap("放好");
         player.Wait(0.3f);

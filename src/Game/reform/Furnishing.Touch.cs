@@ -132,9 +132,9 @@ partial class Furnishing<TSelf, T>
         _ground.Carries = null;
         if (carried && !_rests && _hand is { } hand)
         {
-            // A touch that is lost ends where it began, though the view has gone along.
+            // A touch that is lost ends where it began, though the view has gone along, or the drawer has come up there.
             if (touch.Lost) hand.At = _gripSquare; else Carry(touch);
-            if (IsOverDrawer(touch))
+            if (IsOverDrawer(touch) && !(touch.Lost && _editTarget != null))
             {
                 OnConcelClick();
                 if (!_sent) PutBack();
@@ -170,7 +170,7 @@ partial class Furnishing<TSelf, T>
         float seconds = App.Current.Clock.Delta;
         if (_takenOver && _ground.Carries is { } held)
         {
-            _rests &= held.Lost || Vector2.Distance(held.Position, _restsAt) <= Input.DragFrom;
+            _rests &= Vector2.Distance(held.Position, _restsAt) <= Input.DragFrom;
             if (!held.IsDown) OnGroundDragEnd(held);
         }
         if (_hand == null) return;
