@@ -215,8 +215,10 @@ public sealed class LoginAccountTests
     {
         using var player = new Player();
         Tap(player, "设置", "把兑换码写在这里");
-        // As it stands in the first letter.
+        // As they stand in the letters, and as most keyboards write that.
         player.Type("「慢半拍也算准时」");
+        Tap(player, "兑换", "收下", "把兑换码写在这里");
+        player.Type("“罐头要先摇一摇”");
         Tap(player, "兑换", "收下", "把兑换码写在这里");
         player.Type("没有这个");
         Tap(player, "兑换");

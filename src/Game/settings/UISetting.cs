@@ -61,8 +61,8 @@ public sealed partial class UISetting : Panel<UISetting>
 
     void OnRedeemClick()
     {
-        // In a letter it stands in quotation marks.
-        var text = _codeInput.Text.Trim().Trim('「', '」');
+        // In a letter it stands in quotation marks, for which not every keyboard has the same.
+        var text = _codeInput.Text.Trim().Trim([.. "「」“”\""]);
         if (text == "") { Toast.Show("先把兑换码写进去吧"); return; }
         // The words are told in the player's own script.
         text = ConfigManager.Instance._cfgRedeems.Find(r => r.content != "" && Fonts.Spelling?.Invoke(r.content) == text)?.content ?? text;
