@@ -114,15 +114,8 @@ public sealed class AreaCatHouse() : AreaScene(EnumArea.CatHouse)
     {
         var house = Read(EnumArea.CatHouse)!;
         float x = Math.Clamp(at.X, house.left + Beside, house.right - Beside), aside = x < (house.left + house.right) / 2 ? 1 : -1;
-        int place = Write();
-        while (room.items.ContainsKey($"{place}"))
-        {
-            x += aside;
-            place = Write();
-        }
-        return place;
-
-        int Write() => ToyPlace.Write(x - Middle.X, at.Y - Middle.Y);
+        for (; ; x += aside)
+            if (ToyPlace.Write(x - Middle.X, at.Y - Middle.Y) is var place && !room.items.ContainsKey($"{place}")) return place;
     }
     /// <summary>So far from the walls a toy lies whole.</summary>
     const float Beside = 1.2f;
