@@ -35,9 +35,6 @@ public sealed class LocalizationManager
         EventController.Invoke(EnumEvent.OnLocalizationChange);
     }
 
-    /// <summary>Other files have come.</summary>
-    public void Renew() => Load(Language);
-
     void Load(string language)
     {
         Language = language;

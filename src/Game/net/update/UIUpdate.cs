@@ -85,7 +85,8 @@ public sealed partial class UIUpdate : Panel<UIUpdate, Action>
         yield return null;
         CodePatch.Load(ContentFiles.Folder!);
         ContentFiles.Open();
-        App.Current.Single<LocalizationManager>().Renew();
+        // Other texts may have come.
+        App.Current.Forget<LocalizationManager>();
         Say("构建完成，加载中...", 1);
         What();
         Hide();
