@@ -110,7 +110,8 @@ public sealed class UIGardenShifei : GardenStrip<UIGardenShifei>
 
     bool Explain(Vector2 at)
     {
-        if (Passed(at) is { } ground && Wants(ground) && IsLater(ground)) UIManager.ShowHint("先喂点开的那块地，再喂别的");
+        // A lesson shows which one it means.
+        if (!UIManager.InTutorial && Passed(at) is { } ground && Wants(ground) && IsLater(ground)) UIManager.ShowHint("先喂点开的那块地，再喂别的");
         return false;
     }
 
