@@ -103,9 +103,9 @@ public sealed class ReformTests
         player.NoErrors();
     }
 
-    /// <summary>The drawer comes up under it, and the side of the window is near. Until then it may slip up and down. A touch that is lost has moved nothing.</summary>
-    [Theory, InlineData(0, false), InlineData(18, false), InlineData(0, true)]
-    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands(float slips, bool lost)
+    /// <summary>The drawer comes up under it, and the side of the window is near. Until then it may slip up and down, and tremble all the time. A touch that is lost has moved nothing.</summary>
+    [Theory, InlineData(0, 0, false), InlineData(18, 0, false), InlineData(12, 24, false), InlineData(0, 0, true)]
+    public void A_piece_on_which_a_finger_only_rests_stays_where_it_stands(float slips, float back, bool lost)
     {
         using var player = new Player();
         GameRenderManager.Instance.ResetCamera(GameManager.map.GetMap(EnumArea.Hall)!.GetPositionByMapTile((12, 71)).X + 3.4f);
@@ -117,6 +117,9 @@ public sealed class ReformTests
         player.Fingers.Move(at);
         player.Wait(2);
         player.Picture("reform-rests");
+        at.Y -= back;
+        player.Fingers.Move(at);
+        player.Wait(0.3f);
         Assert.Equal(seen, player.App.World.Camera.Position.X, 0.1f);
         if (lost)
         {

@@ -170,7 +170,7 @@ partial class Furnishing<TSelf, T>
         float seconds = App.Current.Clock.Delta;
         if (_takenOver && _ground.Carries is { } held)
         {
-            _rests &= Vector2.Distance(held.Position, _restsAt) <= Input.DragFrom;
+            _rests &= !held.Dragging || Vector2.Distance(held.Position, _restsAt) <= Input.DragFrom;
             if (!held.IsDown) OnGroundDragEnd(held);
         }
         if (_hand == null) return;
