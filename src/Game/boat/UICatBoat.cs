@@ -42,11 +42,7 @@ public sealed class UICatBoat : Panel<UICatBoat>, IRewardCatcher
         else
         {
             var (currency, price) = Boat.Row!.payCurMap.First();
-            MessageBox.Ask("买票上船", $"要花费{price}香蕉买票上船吗？", "上船", () =>
-            {
-                if (!GameManager.selfGame.MoneyCheck(currency, price)) UIBananaShortage.Show();
-                else GameManager.network.BoatEnter(() => UICatBoat.Show());
-            }, cost: new(currency, price));
+            MessageBox.Ask("买票上船", $"要花费{price}香蕉买票上船吗？", "上船", () => GameManager.network.BoatEnter(() => UICatBoat.Show()), cost: new(currency, price));
         }
     }
 

@@ -124,10 +124,8 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         MessageBox.Ask("", $"是否消耗<color=red>{price}</color>钻石让猫船快速抵达码头?\n剩余次数:{Boat._speedupRemain}/{costs.Count}", "马上来", () =>
         {
             // It may have come while the player thought about it.
-            if (Boat.IsAppear) return;
-            if (!GameManager.selfGame.MoneyCheck(currency, price)) UIDiamondShortage.Show(null);
-            else GameManager.network.BoatSpeedupByCur();
-        }, cost: new(currency, price));
+            if (!Boat.IsAppear) GameManager.network.BoatSpeedupByCur();
+        }, cost: new(currency, price), lacks: () => UIDiamondShortage.Show(null));
     }
 
     void OnStoreClick()

@@ -46,15 +46,8 @@ public sealed class UIExploreLost : Panel<UIExploreLost>
     static void OnFindClick(AgentClerkData clerk)
     {
         int price = clerk.ClerkConfig!.lostCost;
-        if (CanPay()) MessageBox.Ask("", $"确定要花费{price}香蕉找回{clerk.Name}吗？", "找回", () => { if (CanPay()) GameManager.network.ClerkFindBack(clerk.gID, () => UIManager.ShowHint($"{clerk.Name}回来了")); }, cost: new(Coins.Bananas, price));
-
-        // A thief may have been there while the player thought about it.
-        bool CanPay()
-        {
-            if (GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) return true;
-            UIManager.ShowHint("香蕉不足", 3);
-            return false;
-        }
+        if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) { UIManager.ShowHint("香蕉不足", 3); return; }
+        MessageBox.Ask("", $"确定要花费{price}香蕉找回{clerk.Name}吗？", "找回", () => GameManager.network.ClerkFindBack(clerk.gID, () => UIManager.ShowHint($"{clerk.Name}回来了")), cost: new(Coins.Bananas, price));
     }
 
     /// <summary>Somebody who is lost, how long he still needs, and what it costs to fetch him.</summary>

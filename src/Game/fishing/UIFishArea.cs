@@ -55,11 +55,7 @@ public sealed class UIFishArea : Panel<UIFishArea>
         }
         if (!row.IsFound) { UIManager.ShowHint("需要探险解锁"); return; }
         int price = row.unlockCurMap.GetValueOrDefault(Coins.Bananas);
-        MessageBox.Ask("", $"是否花费{price}香蕉解锁新鱼塘?", "开放", () =>
-        {
-            if (!GameManager.selfGame.MoneyCheck(Coins.Bananas, price)) UIBananaShortage.Show();
-            else GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh));
-        }, cost: new(Coins.Bananas, price));
+        MessageBox.Ask("", $"是否花费{price}香蕉解锁新鱼塘?", "开放", () => GameManager.network.FishAreaUnlock(row.id, () => GameManager.network.FishGetAreaList([row.id], Refresh)), cost: new(Coins.Bananas, price));
     }
 
     sealed class PondRow : Plate

@@ -52,14 +52,8 @@ public sealed class UIJxwArea : Panel<UIJxwArea>
     static void OnClick(CfgJxwArea area)
     {
         if (IsOpen(area)) GameManager.network.JxwArea(area.id);
-        else if (CanPay() && area.unlock.FirstOrDefault() is var (currency, price))
-            MessageBox.Ask("", $"花{price}香蕉让豆子认识去{area.name}的路？", "带它去", () => { if (CanPay()) GameManager.network.JxwUnlockArea(area.id, () => GameManager.network.JxwArea(area.id)); }, cost: new(currency, price));
-
-        bool CanPay()
-        {
-            if (area.unlock.All(c => UIProp.Owned(c.Key) >= c.Value)) return true;
-            UIManager.ShowHint("香蕉不足", 3);
-            return false;
-        }
+        else if (area.unlock.Any(c => UIProp.Owned(c.Key) < c.Value)) UIManager.ShowHint("香蕉不足", 3);
+        else if (area.unlock.FirstOrDefault() is var (currency, price))
+            MessageBox.Ask("", $"花{price}香蕉让豆子认识去{area.name}的路？", "带它去", () => GameManager.network.JxwUnlockArea(area.id, () => GameManager.network.JxwArea(area.id)), cost: new(currency, price));
     }
 }

@@ -198,16 +198,12 @@ public sealed partial class UICookBook : Panel<UICookBook>
     {
         var (currency, price) = row.costCurMap.FirstOrDefault();
         var cost = StaticData.GetCurrencyText(currency, price);
-        MessageBox.Ask("", row.foodType == CfgFood.Snack ? $"是否花费{cost}解锁食谱?" : $"是否花费{cost}解锁\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}?", "解锁", () =>
+        MessageBox.Ask("", row.foodType == CfgFood.Snack ? $"是否花费{cost}解锁食谱?" : $"是否花费{cost}解锁\n{ConfigManager.Instance.GetCfgProp(row.foodId)?.Name}?", "解锁", () => GameManager.network.FoodUnlock(row.recipeId, () =>
         {
-            if (price > UIProp.Owned(currency)) { UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足"); return; }
-            GameManager.network.FoodUnlock(row.recipeId, () =>
-            {
-                AudioManager.PlayCustomAudioEffect(Learned);
-                done();
-                if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
-                    App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅", moment: Moment.Dish));
-            });
-        }, cost: new(currency, price));
+            AudioManager.PlayCustomAudioEffect(Learned);
+            done();
+            if (!UIManager.InTutorial && ConfigManager.Instance.GetCfgProp(row.foodId) is { } dish)
+                App.Current.Canvas(CanvasLayer.Top).Add(new Prize("学会了", new Picture(dish.iconRes), dish.Name, "有材料就能下锅", moment: Moment.Dish));
+        }), cost: new(currency, price));
     }
 }

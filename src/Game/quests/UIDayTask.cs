@@ -101,18 +101,14 @@ public sealed class UIDayTask : Panel<UIDayTask>
         void Ask(string question, string yes, Action<string> act, PropData? cost = null)
         {
             var (id, status) = (task.dtid, task.status);
-            MessageBox.Ask("", question, yes, () => { if (Data.Exists(t => t.dtid == id && t.status == status)) act(id); }, cost: cost);
+            MessageBox.Ask("", question, yes, () => { if (Data.Exists(t => t.dtid == id && t.status == status)) act(id); }, cost: cost, lacks: () => UIDiamondShortage.Show(null));
         }
 
         void Hurry()
         {
             var price = ConfigManager.Instance._cfgConstant.dayTaskRefreshCost;
             var (currency, amount) = price.First();
-            Ask($"是否花费{StaticData.GetCurrencyText(price)}立即刷新悬赏？", "马上换", id =>
-            {
-                if (GameManager.selfGame.MoneyCheck(price)) GameManager.network.DaytaskRefreshDone(id);
-                else UIDiamondShortage.Show(null);
-            }, new(currency, amount));
+            Ask($"是否花费{StaticData.GetCurrencyText(price)}立即刷新悬赏？", "马上换", id => GameManager.network.DaytaskRefreshDone(id), new(currency, amount));
         }
 
         protected override void Paint(SKCanvas c)

@@ -29,7 +29,8 @@ partial class UIManager
     }
 
     public static void ShowMessageCost(string content, UIMessageBoxBtnStat stat, Action<UIMessageBoxBtnStat>? callback, int costNum, string cost, string confirm = "确定") =>
-        MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum));
+        MessageBox.Ask("", content, confirm, () => callback?.Invoke(UIMessageBoxBtnStat.ok), cancelled: () => callback?.Invoke(UIMessageBoxBtnStat.ok_cancel), cost: new(cost, costNum),
+            lacks: () => callback?.Invoke(UIMessageBoxBtnStat.ok));
 
     public static void ShowNumAni(Node target, string text) => App.Current.Canvas(CanvasLayer.Normal).Add(new UINumAni(() => Over(target), text));
     public static void ShowCurrencyReward(string currency, int num, Action? taken = null) => ShowReward(ConfigManager.Instance.GetCurrencyProp(currency), num, taken);

@@ -9,7 +9,8 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
 {
     /// <param name="No">Null where there is only one answer.</param>
     /// <param name="Cost">What a yes costs. Who has too few bananas is offered a way to earn them.</param>
-    public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas, PropData? Cost = null)
+    /// <param name="Lacks">Follows in place of <paramref name="Done"/> when he has too little by then; without it he is told what is missing.</param>
+    public sealed record Message(string Title, string Text, string Yes, string? No, Kind Kind, Action? Done, Action? Cancelled, CanvasLayer Canvas, PropData? Cost = null, Action? Lacks = null)
     {
         /// <summary>What was asked has settled itself.</summary>
         public void TakeBack() => UIMessageBox.Shown?.Remove(this);
@@ -40,14 +41,15 @@ public sealed class UIMessageBox : Panel<UIMessageBox, UIMessageBox.Message>
 
     public override void Refresh()
     {
-        if (_msgList is not [.., var (title, text, yes, no, kind, _, _, _, cost)]) return;
+        if (_msgList is not [.., var (title, text, yes, no, kind, _, _, _, cost, _)]) return;
         _box.Show(title, text, yes, no, kind, cost);
         // One that lies over the waiting for the server must not be buried under it by a later one.
         var canvas = _msgList.Max(m => m.Canvas);
         if (canvas != GetCanvas) SetCanvas(canvas);
     }
 
-    public void OnClickConfirm() => Answer(m => m.Done);
+    public void OnClickConfirm() => Answer(m => m.Cost is { } cost && UIProp.Owned(cost.itemType) < cost.itemNum
+        ? m.Lacks ?? (() => UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(cost.itemType)?.Name}不足")) : m.Done);
     void OnClickCancel() => Answer(m => m.Cancelled);
 
     void Answer(Func<Message, Action?> answer)

@@ -166,11 +166,7 @@ public abstract partial class UIComposeBase<TSelf> : Panel<TSelf, int?> where TS
         var recipe = Recipe!;
         var (currency, price) = recipe.costCurMap.First();
         Ui.MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(recipe.costCurMap)}解锁<color=red>{_name.Text}</color>配方？",
-            "解锁", () =>
-            {
-                if (price > UIProp.Owned(currency)) UIManager.ShowHint($"{ConfigManager.Instance.GetCfgProp(currency)?.Name}不足");
-                else GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe));
-            }, cost: new(currency, price));
+            "解锁", () => GameManager.network.RecipeBuy(recipe.recipeId, () => OnLearned(recipe)), cost: new(currency, price));
     }
 
     void OnLearned(CfgRecipe recipe)

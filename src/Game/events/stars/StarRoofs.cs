@@ -55,11 +55,7 @@ sealed class StarRoofs : Element
         if (data.IsWaiting(day)) Take();
         else if (!data.IsMissed(day)) UIManager.ShowHint("那一晚还没到");
         else if (data.add == 0) UIManager.ShowHint("补签次数已用完");
-        else MessageBox.Ask("", $"是否花费{Price}钻石补签一次？（剩余{data.add}次）", "补签", () =>
-        {
-            if (GameManager.selfGame.Diamond < Price) UIManager.ShowHint("钻石不足");
-            else Take();
-        }, cost: new(Coins.Diamonds, Price));
+        else MessageBox.Ask("", $"是否花费{Price}钻石补签一次？（剩余{data.add}次）", "补签", Take, cost: new(Coins.Diamonds, Price));
 
         void Take() => GameManager.network.SignTotalGetReward(day, UIQixi.Festival);
     }

@@ -117,11 +117,7 @@ public abstract class UIStoreBasket<TSelf> : UIStoreBase<TSelf> where TSelf : UI
         _leads = false;
         Lead();
         var basket = new OrderedDictionary<string, int>(_picked.Select(id => KeyValuePair.Create(id, 1)));
-        _question = MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(Coins.Bananas, price)}购买 {count} 个物品？", "购买", () =>
-        {
-            if (GameManager.game.Money < price) UIBananaShortage.Show();
-            else GameManager.network.ShopBuyGoodSList(basket);
-        }, cost: new(Coins.Bananas, price));
+        _question = MessageBox.Ask("", $"是否花费{StaticData.GetCurrencyText(Coins.Bananas, price)}购买 {count} 个物品？", "购买", () => GameManager.network.ShopBuyGoodSList(basket), cost: new(Coins.Bananas, price));
     }
 }
 

@@ -106,7 +106,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
     {
         int strays = Payable;
         int fee = strays * StaticData.ExpressFee;
-        // While he thinks about it he may be robbed, or get more: then it costs something else.
+        // While he thinks about it he may get more: then it costs something else.
         if (strays > 0) MessageBox.Ask("", $"其中 {strays} 个要付快递费，一共{fee}香蕉，一起取出来？", "取出", () => { if (Payable == strays) GameManager.network.ExpressTakeAll(); else OnConfirmAllClick(); }, cost: new(Coins.Bananas, fee));
         else if (Data.WaitsForPlayer || CanPay) GameManager.network.ExpressTakeAll();
     }

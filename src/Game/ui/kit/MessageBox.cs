@@ -59,8 +59,10 @@ public sealed class MessageBox : Overlay
     }
 
     /// <param name="cancelled">The player took the way out.</param>
+    /// <param name="cost">What a yes costs. It is only done when he can pay that.</param>
+    /// <param name="lacks">Otherwise he is told what is missing, or this follows.</param>
     public static UIMessageBox.Message Ask(string title, string text, string yes, Action done, Kind kind = Kind.Main, string no = "再想想",
-        Action? cancelled = null, CanvasLayer canvas = CanvasLayer.Message, PropData? cost = null) => Show(new(title, text, yes, no, kind, done, cancelled, canvas, cost));
+        Action? cancelled = null, CanvasLayer canvas = CanvasLayer.Message, PropData? cost = null, Action? lacks = null) => Show(new(title, text, yes, no, kind, done, cancelled, canvas, cost, lacks));
 
     public static UIMessageBox.Message Tell(string title, string text, Action? done = null, string yes = "好的", CanvasLayer canvas = CanvasLayer.Message) =>
         Show(new(title, text, yes, null, Kind.Main, done, null, canvas));
