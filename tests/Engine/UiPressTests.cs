@@ -396,6 +396,29 @@ public sealed class UiPressTests : EngineTest
     }
 
     [Fact]
+    public void What_comes_again_after_it_was_paid_for_may_cost_something_else()
+    {
+        Careful button = null!;
+        button = Show(new Careful
+        {
+            Costs = true,
+            Tapped = () =>
+            {
+                told.Add("paid");
+                button.Active = false;
+                button.Active = true;
+            },
+        });
+        for (int i = 0; i < 4; i++)
+        {
+            Down(on);
+            Up(on);
+            Run(0.26f);
+        }
+        Assert.Equal("paid", Taken());
+    }
+
+    [Fact]
     public void The_mouse_shows_what_can_be_pressed_and_where_one_can_write()
     {
         var plate = Show(new Pressable { Tapped = () => { } });

@@ -56,17 +56,17 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
-    [Fact]
-    public void Whoever_presses_Enter_on_and_on_opens_no_place_that_he_has_not_seen_the_price_of()
+    [Theory, InlineData(0.3f, 20), InlineData(0.6f, 3)]
+    public void Whoever_presses_Enter_on_and_on_opens_no_place_that_he_has_not_seen_the_price_of(float pace, int times)
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(13)!.expTotal - me.Get<Purse>()["M17"]));
         player.Tap("任务");
         player.Until(() => player.Texts().Contains("收下"), 5, "the gifts");
-        for (int i = 0; i < 20; i++)
+        for (int i = 0; i < times; i++)
         {
             player.App.Input.KeyDown(Key.Enter);
-            player.Wait(0.3f);
+            player.Wait(pace);
         }
         player.See("现在开放");
         player.Wait(1);

@@ -122,11 +122,18 @@ partial class Input
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
     bool IsSecond(Node on, Touch touch)
     {
-        bool known = on == last.On, spends = !known && on is Element { Costs: true };
+        var (known, spends, seen) = Sight(on, last.On, last.Time);
         // It lay there already when another finger has pressed the same.
         if (known && touch.Came < last.Time) return true;
-        double seen = looked - last.Time - (known ? 0 : awaited);
         return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
+    }
+
+    /// <summary>Whether he has pressed it before, whether it spends something that he has to read first, and for how long he has seen it since he last pressed anything.</summary>
+    (bool Known, bool Spends, double Seen) Sight(Node on, Node? pressed, double time)
+    {
+        // What has come again may have another price.
+        bool costs = on is Element { Costs: true }, known = on == pressed && !(costs && on.Came >= time);
+        return (known, costs && !known, looked - Math.Max(time + (known ? 0 : awaited), costs ? on.Came : time));
     }
 
     /// <summary>Whether a touch is meant for what it has met.</summary>
@@ -145,10 +152,11 @@ partial class Input
     /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
     internal bool Means(Node on, bool twice)
     {
-        bool known = on == keyed.On;
+        var (known, spends, seen) = Sight(on, keyed.On, keyed.Time);
+        double rested = looked - struck;
         // Whoever presses on and on has not read yet what it costs.
-        bool hurries = !known && on is Element { Costs: true } && looked - struck < Double;
-        if ((hurries || looked - keyed.Time - (known ? 0 : awaited) < Double) && !(known && twice)) return false;
+        bool hurries = seen < (spends && rested < Read ? Read : Double) || spends && rested < Double;
+        if (hurries && !(known && twice)) return false;
         (keyed, awaited) = ((on, looked), 0);
         return true;
     }

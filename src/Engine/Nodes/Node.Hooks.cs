@@ -104,8 +104,8 @@ partial class Node
         Create();
         // What ran just now may have switched the node off, or off and on again.
         if (IsActive || !ShouldBeActive) return;
-        IsActive = true;
         var app = App.Current;
+        (IsActive, Came) = (true, app.Clock.Unscaled);
         foreach (var hook in HooksOf(GetType())) app.Called(hook).Add(this);
         if (!started) app.StartSoon(this);
         Try(OnActivated);

@@ -32,6 +32,8 @@ public partial class Node : IEnumerable<Node>
     }
 
     public bool IsActive { get; private set; }
+    /// <summary>When it was switched on the last time.</summary>
+    internal double Came { get; private set; }
 
     // ---- place ------------------------------------------------------------------------------
 
