@@ -19,6 +19,8 @@ public sealed partial class SecondWayTests : IDisposable
     readonly List<string> faults = [];
     /// <summary>What the keys that are being pressed have changed at the server, and the button that did it.</summary>
     readonly List<(string Request, Element? By)> changes = [];
+    /// <summary>What he has of each coin.</summary>
+    int[] purse = [];
     Player player = new();
     LocalConnection? line;
     float delay, answersIn;
@@ -147,10 +149,19 @@ public sealed partial class SecondWayTests : IDisposable
     void Hear(string request)
     {
         if (answersIn <= 0) answersIn = delay;
+        if (HasPaid() && pressing && player.App.Input.Acting is { Costs: false } button) faults.Add($"{button.Says} does not say that it costs something: {request}");
         // A lodger may get up just then.
         if (request.Contains("BUILD_ACTION_END")) return;
         if (pressing && Number().Match(request) is { Success: true } number && player.Server.Find(GameSaveLoad.UUID)!.IsDone(int.Parse(number.Value)))
             changes.Add((request, player.App.Input.Acting));
+    }
+
+    /// <summary>Since the last request some coins have gone.</summary>
+    bool HasPaid()
+    {
+        var (before, tables, own) = (purse, ConfigManager.Instance, player.Server.Find(GameSaveLoad.UUID)!.Get<Lamplight.Server.Purse>());
+        purse = [.. tables._cfgProps.Keys.Where(id => tables.GetCurrencyProp(id) != "").Select(id => own[id])];
+        return before.Zip(purse).Any(coin => coin.Second < coin.First);
     }
 
     [GeneratedRegex("""(?<="_s":)\d+""")]
@@ -192,7 +203,8 @@ public sealed partial class SecondWayTests : IDisposable
         var place = HasteTests.PlaceOf(type);
         if (GameRenderManager.Instance.CurrentAreaType != place) GameRenderManager.Instance.ShowArea(place);
         UIManager.Show(type, CanvasLayer.Top, what);
-        Wait(0.6f);
+        // He reads what it costs.
+        Wait(1);
         if (UIManager.GetActiveUI(type) is not { } panel) return false;
         if (over == Over.Nothing) return true;
         // What he has chosen before stays chosen.

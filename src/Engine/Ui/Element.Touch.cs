@@ -27,7 +27,7 @@ partial class Element
     /// <summary>Whether the second tap of a double tap is meant for this.</summary>
     /// <param name="both">It has had the first one, too.</param>
     protected internal virtual bool TakesSecond(bool both) => true;
-    /// <summary>It spends something: whoever taps or presses a key on and on does not mean it when it has just come.</summary>
+    /// <summary>It spends something, or does what can't be undone: whoever taps or presses a key on and on does not mean it when it has just come.</summary>
     public bool Costs { get; set; }
 
     /// <summary>Overridden by what can have the keyboard; true when the key was used.</summary>

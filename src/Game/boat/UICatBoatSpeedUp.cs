@@ -33,7 +33,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         new Row { new Strong("吹汽笛，叫它快一点"), new Space(), (_store = new Button("买汽笛", OnStoreClick)).Sized(180, 68) },
         (_items = new GridView<Whistles>(4, () => new Whistles(AddNum, Delete)) { OnFill = (cell, i) => cell.Show(_data[i], _itemNum.GetValueOrDefault(_data[i].itemType)) }),
         _empty,
-        (_okBtn = new Button("", OnOkClick, Kind.Main)).Sized(420, 112).Centred(),
+        (_okBtn = new Button("", OnOkClick, Kind.Main) { Costs = true }).Sized(420, 112).Centred(),
         (_ways = new Row(20, equal: true)
         {
             (_upgrade = new Button("加长码头", Extend, icon: "signs/building")).Sized(0, 112),

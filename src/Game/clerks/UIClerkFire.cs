@@ -16,7 +16,7 @@ public sealed class UIClerkFire : Panel<UIClerkFire, string>
     protected override Element View()
     {
         foreach (var item in _items) _left.Add(item.Sized(140, 140));
-        return new Dialog("确定要解雇吗?", new Button("再想想", Close), new Button("解雇", OnFireClick, Kind.Danger))
+        return new Dialog("确定要解雇吗?", new Button("再想想", Close), new Button("解雇", OnFireClick, Kind.Danger) { Costs = true })
         {
             _clerk.Centred(), new Heading("它会留下"), _left.Centred(), new Space(8),
         };

@@ -32,7 +32,7 @@ public sealed class UIActivityFunds : Panel<UIActivityFunds>
         new Row(equal: true)
         {
             (_btnAll = new Button("全部领取", () => Claim(Due), Kind.Main, "signs/gift-box")).Sized(0, 112),
-            (_buy = new Button("", () => GamePay.Buy(Row), Kind.Main)).Sized(0, 112),
+            (_buy = new Button("", () => GamePay.Buy(Row), Kind.Main) { Costs = true }).Sized(0, 112),
         },
     };
 

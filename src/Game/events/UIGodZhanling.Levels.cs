@@ -18,7 +18,7 @@ partial class UIGodZhanling
         var price = new Price(Coins.Diamonds) { Due = true };
         var have = new Note();
         var steps = new Stepper().Centred();
-        var buy = new Button("购买", kind: Kind.Main);
+        var buy = new Button("购买", kind: Kind.Main) { Costs = true };
         box = new Dialog("买等级", new Button("再想想", () => box.Close()), buy) { goal, steps, new Row(24) { price, have }.Centred() };
         steps.OnChange = _ => Count();
         buy.Tapped = Buy;

@@ -19,8 +19,8 @@ public sealed class UIExploreCallback : Panel<UIExploreCallback, string>
 
     protected override Element View() => new Dialog("确定要召回小队？",
         _btnBack = new Button("原路返回", OnCallbackClick),
-        _btnTicket = new Button("马上回来", () => Return(AdvRecallWayEnum.ADV_RETURN_TICKET), Kind.Main, "icons/M8"),
-        _btnDiamond = new Button("", OnDiamondClick, Kind.Main, "icons/M2"))
+        _btnTicket = new Button("马上回来", () => Return(AdvRecallWayEnum.ADV_RETURN_TICKET), Kind.Main, "icons/M8") { Costs = true },
+        _btnDiamond = new Button("", OnDiamondClick, Kind.Main, "icons/M2") { Costs = true })
     {
         _car.Centred(),
         _name.Centred(),

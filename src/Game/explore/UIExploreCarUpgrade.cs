@@ -55,7 +55,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         foreach (var row in _upgrades) sheet.Add(row);
         sheet.Add(new Space());
         sheet.Add(_txtCost.Sized(0, 44).Centred());
-        sheet.Add((_btnUpgrade = new Button("", OnUpgradeClick, Kind.Main)).Sized(460, 112).Centred());
+        sheet.Add((_btnUpgrade = new Button("", OnUpgradeClick, Kind.Main) { Costs = true }).Sized(460, 112).Centred());
         page.Add(sheet);
         return page;
     }

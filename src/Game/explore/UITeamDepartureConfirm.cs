@@ -25,7 +25,7 @@ public sealed class UITeamDepartureConfirm : Panel<UITeamDepartureConfirm, Depar
         var (seats, boot) = (new Row(16), new Row(12, wrap: true).Sized(828, 0));
         foreach (var rider in _clerks) seats.Add(rider);
         foreach (var prop in _props) boot.Add(prop.Sized(124, 124));
-        return new Dialog("准备出发", new Button("再看看", Close), new Button("出发", OnConfirmClick, Kind.Main, "signs/car"))
+        return new Dialog("准备出发", new Button("再看看", Close), new Button("出发", OnConfirmClick, Kind.Main, "signs/car") { Costs = true })
         {
             new Row(24) { _car, new Column(10) { _name, _propNum, _lowFlag }, new Space(), new Note("路费"), _cost },
             seats.Centred(),

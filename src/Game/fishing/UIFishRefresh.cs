@@ -21,7 +21,7 @@ public sealed class UIFishRefresh : Panel<UIFishRefresh, string>
     List<OrderedDictionary<string, int>> Prices => ConfigManager.Instance.GetCfgFishArea(What)!.refreshCostMapList;
     KeyValuePair<string, int> Cost => Prices[^Pond!.refreshRemain].First();
 
-    protected override Element View() => new Dialog("换一池鱼", _advert = new AdvertButton("", OnAdvertClick), _buy = new Button("立刻刷新", OnBuyClick, Kind.Main)) { _words, _purse.Centred() };
+    protected override Element View() => new Dialog("换一池鱼", _advert = new AdvertButton("", OnAdvertClick), _buy = new Button("立刻刷新", OnBuyClick, Kind.Main) { Costs = true }) { _words, _purse.Centred() };
 
     protected override void OnActivated()
     {

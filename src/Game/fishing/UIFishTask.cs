@@ -33,7 +33,7 @@ public sealed class UIFishTask : Panel<UIFishTask>
             _empty,
             new Space(),
             new Foot("pond"),
-            (_actions = new Row(24, equal: true) { (_refreshBtn = new AdvertButton("换一个", OnRefreshClick)).Sized(0, 112), (_btnGive = new Button("交付", OnGiveClick, Kind.Main)).Sized(0, 112) }),
+            (_actions = new Row(24, equal: true) { (_refreshBtn = new AdvertButton("换一个", OnRefreshClick)).Sized(0, 112), (_btnGive = new Button("交付", OnGiveClick, Kind.Main) { Costs = true }).Sized(0, 112) }),
         };
     }
 

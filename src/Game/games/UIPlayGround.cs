@@ -19,7 +19,7 @@ public sealed class UIPlayGround : UIStoreBase<UIPlayGround>
     Card _chosen = null!;
     string _select = "";
 
-    public UIPlayGround() => _buy = new Button("换走", OnBuyClick, Kind.Main);
+    public UIPlayGround() => _buy = new Button("换走", OnBuyClick, Kind.Main) { Costs = true };
 
     protected override string ShopId => _tabs.Selected == Copper ? "S101" : "S102";
     protected override string Topic => "fair";

@@ -110,7 +110,7 @@ public sealed class UISmallGameListItem : Plate
         Add(_image);
         Add(_timeTxt.At(26, 26));
         Add(_btnHelp = new Round("signs/info", () => UISmallGame.Show(Game.id)) { Name = "stages" }.Box(Wide - 92, 22, 68, 68));
-        _research = new Button("研究", () => list?.OnGameItemResearchClick(Game)).Sized(128, 68);
+        _research = new Button("研究", () => list?.OnGameItemResearchClick(Game)) { Costs = true }.Sized(128, 68);
         Add(new Row(8) { _name, new Space(), _most, _reward, _devCost, _progress.Sized(120, 24), _waitTime, _research }.Box(28, 244, Wide - 48, 76));
     }
 

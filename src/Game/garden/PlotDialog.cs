@@ -18,7 +18,7 @@ public sealed class PlotDialog : Window
     {
         Add(new Ground { _before, new Picture("signs/arrow-right").Box(284, 100, 56, 56), _after }.Sized(0, 240));
         Add(_words);
-        Add(new Row(20) { _price, _lacks, new Space(), (_dig = new Button("开垦", () => OnDig?.Invoke(), Kind.Main)).Sized(280, 112) });
+        Add(new Row(20) { _price, _lacks, new Space(), (_dig = new Button("开垦", () => OnDig?.Invoke(), Kind.Main) { Costs = true }).Sized(280, 112) });
     }
 
     public Action? OnDig;

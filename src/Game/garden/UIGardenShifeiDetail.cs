@@ -23,7 +23,7 @@ public sealed class UIGardenShifeiDetail : Panel<UIGardenShifeiDetail, (string K
     protected override Element View()
     {
         _selectNum.OnChange = _ => RefreshNum();
-        return new Dialog("施肥", _btnConfirm = new Button("确定", OnConfirmClick, Kind.Main)) { _item.Sized(150, 150).Centred(),
+        return new Dialog("施肥", _btnConfirm = new Button("确定", OnConfirmClick, Kind.Main) { Costs = true }) { _item.Sized(150, 150).Centred(),
             _desc, _seedTime.Centred(), new Row(24) { _selectNum.Sized(420, 0), (_most = new Button("最多", OnMostClick)).Sized(0, 68) }.Centred(), _time.Centred() };
     }
 

@@ -20,7 +20,7 @@ partial class UIBagItemPuff
         new Row(16)
         {
             new Button("1", () => ChangeNum(_num.Least)).Sized(88, 88), (_num = new Stepper { OnChange = ChangeNum }), (_most = new Button("最多", () => ChangeNum(_num.Most))).Sized(136, 88),
-            new Space(), (_confirm = new Button("打开", OnConfirmClick, Kind.Main)).Sized(240, 112),
+            new Space(), (_confirm = new Button("打开", OnConfirmClick, Kind.Main) { Costs = true }).Sized(240, 112),
         },
     };
 

@@ -28,7 +28,7 @@ partial class UICookBook
         };
         var sheet = new Sheet(CookPage.Top, 32)
         {
-            new Row(28) { pans, new Column(20) { (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen")).Sized(340, 112), (_fillAll = new Button("放满全楼冰箱", OnFillAllClick)).Sized(340, 88) } },
+            new Row(28) { pans, new Column(20) { (_make = new Button("开火", OnMakeClick, Kind.Main, "signs/kitchen") { Costs = true }).Sized(340, 112), (_fillAll = new Button("放满全楼冰箱", OnFillAllClick) { Costs = true }).Sized(340, 88) } },
             (_foodScroll = new ListView<UICookBookItem>(1, () => new UICookBookItem(OnCookItemSelect, DoUnlock, OnCookItemExpand, "下锅", OnCookMostSelect)) { OnFill = OnFill, HeightOf = HeightOf }),
         };
         return new CookPage("食谱", kitchen, sheet) { _anim };

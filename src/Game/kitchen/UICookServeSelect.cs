@@ -46,7 +46,7 @@ public sealed class UICookServeSelect : Panel<UICookServeSelect, string>
             (_count = new Heading("")),
             (_lodgers = new ListView<Guest>(4) { OnFill = OnFill, OnTap = OnLodgerSelect }),
             (_empty = new Empty("没有人来得了", "等楼里住了人，再请吧")),
-            new Row(equal: true) { (_btnStart = new Button("开饭", OnStartClick, Kind.Main)).Sized(0, 112) },
+            new Row(equal: true) { (_btnStart = new Button("开饭", OnStartClick, Kind.Main) { Costs = true }).Sized(0, 112) },
         });
     }
 

@@ -25,7 +25,7 @@ public sealed class UIActivitySelect : Panel<UIActivitySelect>
         _lodgers,
         (_items = new ListView<Offer> { OnFill = Fill, OnTap = row => Choose(row.Name) }),
         new Foot("friends"),
-        (_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/outing")).Sized(520, 112).Centred(),
+        (_btnStart = new Button("出发", OnStartClick, Kind.Main, "signs/outing") { Costs = true }).Sized(520, 112).Centred(),
     };
 
     protected override void OnActivated()

@@ -78,7 +78,7 @@ public sealed class UIPhotoDecorationDetail : Panel<UIPhotoDecorationDetail, str
     Button _leave = null!, _buy = null!;
     CfgPhotography _config = null!;
 
-    protected override Element View() => _dialog = new Dialog("", _leave = new Button("", Close), _buy = new Button("购买", OnBuyClick, Kind.Main)) { _image.Centred(), _decoType.Centred(), _cost.Centred() };
+    protected override Element View() => _dialog = new Dialog("", _leave = new Button("", Close), _buy = new Button("购买", OnBuyClick, Kind.Main) { Costs = true }) { _image.Centred(), _decoType.Centred(), _cost.Centred() };
 
     public override void Refresh()
     {

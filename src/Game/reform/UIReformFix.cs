@@ -29,8 +29,8 @@ public sealed class UIReformFix : Panel<UIReformFix, UIReformFix.Place>
     {
         _fixPanel = new Row(20);
         foreach (var cell in _fixItems) _fixPanel.Add(cell);
-        foreach (var part in new Element[] { new Column(8) { _count, _sum }, new Space(), new Button("一起修好", OnFixAllClick).Sized(0, 88) }) _others.Add(part);
-        return _window = new Dialog("", _leave = new Button("", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main))
+        foreach (var part in new Element[] { new Column(8) { _count, _sum }, new Space(), new Button("一起修好", OnFixAllClick) { Costs = true }.Sized(0, 88) }) _others.Add(part);
+        return _window = new Dialog("", _leave = new Button("", Close), _btnFix = new Button("修好", OnFixClick, Kind.Main) { Costs = true })
         {
             new Card(gap: 32) { (_facility = new Cell()), new Column(16) { (_name = new Label("", Ink.Strong, true)), (_health = new Health()) } },
             (_needs = new Heading("需要")),

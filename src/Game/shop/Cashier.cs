@@ -19,7 +19,7 @@ sealed class Cashier : Window
         Add(new Row(24, equal: true)
         {
             new Button("不买了", () => End(Cancelled)).Sized(0, 112),
-            new Button($"假装付 ￥{goods.costMoney}", () => End(Paid), Kind.Main).Sized(0, 112),
+            new Button($"假装付 ￥{goods.costMoney}", () => End(Paid), Kind.Main) { Costs = true }.Sized(0, 112),
         });
         OnClose = () => End(Cancelled);
     }

@@ -58,7 +58,7 @@ public sealed class LodgerOfferDialog : Dialog
     readonly Note _have = new();
     readonly Button _take;
 
-    public LodgerOfferDialog() : this(new Button("再想想"), new Button("请来住", kind: Kind.Main)) { }
+    public LodgerOfferDialog() : this(new Button("再想想"), new Button("请来住", kind: Kind.Main) { Costs = true }) { }
 
     LodgerOfferDialog(Button no, Button take) : base("", no, take)
     {

@@ -104,6 +104,8 @@ public sealed class StoreItem : Plate
         ShowPrice(row);
         ShowRest();
         ShowLeft();
+        // A ticket goes at once.
+        Costs = row.costAd > 0;
     }
 
     /// <summary>How many are left. A card that the player has says how long it still runs, and what is in its last days how long it is still sold.</summary>

@@ -28,7 +28,7 @@ public sealed class UITriggerGoods : Panel<UITriggerGoods, string>
 
     CfgShopGoods Row => ConfigManager.Instance.GetCfgShopGoods(What)!;
 
-    protected override Element View() => _window = new Dialog("", _buy = new Button("", () => GamePay.Buy(Row, Close), Kind.Main))
+    protected override Element View() => _window = new Dialog("", _buy = new Button("", () => GamePay.Buy(Row, Close), Kind.Main) { Costs = true })
     {
         // On the right the pictures leave room for the words.
         (_pack = new Element { _picture, new Card { _desc }.Box(492, 80, 308, 170) }.Sized(828, 330)).Centred(),

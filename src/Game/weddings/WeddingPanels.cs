@@ -14,7 +14,7 @@ public sealed class UIWeddingConfirm : Panel<UIWeddingConfirm, string>
     Button _btnConfirm = null!;
 
     protected override Element View() => _window = new Dialog("", new Button("再想想", Close),
-        _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main)) { (_image = new Print { _one, _other }).Sized(828, 420).Centred(), _cost.Centred() };
+        _btnConfirm = new Button("就这样办", OnConfirmClick, Kind.Main) { Costs = true }) { (_image = new Print { _one, _other }).Sized(828, 420).Centred(), _cost.Centred() };
 
     protected override void OnActivated()
     {

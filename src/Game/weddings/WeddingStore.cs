@@ -18,7 +18,7 @@ public abstract class WeddingStore<TSelf>(WeddingData.Step step) : UIStoreBase<T
     protected virtual void Buy(CfgShopGoods goods) => UIStoreConfirm.Show(goods.goodsId);
 
     /// <summary>All below the picture.</summary>
-    protected IEnumerable<Element> Parts(Element[] shelves, string word) => [.. shelves, _desc, (_buy = new Button(word, () => Buy(_data[chosen].Cfg!), Kind.Main)).Sized(420, 112).Centred()];
+    protected IEnumerable<Element> Parts(Element[] shelves, string word) => [.. shelves, _desc, (_buy = new Button(word, () => Buy(_data[chosen].Cfg!), Kind.Main) { Costs = true }).Sized(420, 112).Centred()];
 
     /// <summary>What is chosen when it opens; -1 where the button buys without a question.</summary>
     protected virtual int AtFirst => 0;

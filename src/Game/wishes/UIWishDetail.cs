@@ -29,7 +29,7 @@ public sealed class UIWishDetail : Panel<UIWishDetail, string>
         var needs = new Row(24);
         foreach (var need in _needs) needs.Add(need);
         _result.Tapped = _result.ShowPropDetail;
-        return _window = new Dialog("", new Button("再等等", Close), _ok = new Button("", OnOkClick, Kind.Main))
+        return _window = new Dialog("", new Button("再等等", Close), _ok = new Button("", OnOkClick, Kind.Main) { Costs = true })
         {
             new Row(20) { (_left = new Round(Sign.Back, () => Leaf(-1)) { Name = "previous", Sound = "page" }), new Space(), _lodger,
                 _between, _result, _target, new Space(), (_right = new Round(Sign.Next, () => Leaf(1)) { Name = "next", Sound = "page" }) },

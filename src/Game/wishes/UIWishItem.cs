@@ -157,7 +157,7 @@ public sealed class UIWishConfirm : Panel<UIWishConfirm, string>
     readonly UIWishItem _item = new();
     readonly Paragraph _desc = new();
 
-    protected override Element View() => new Dialog("放弃心愿", new Button("再想想", Close), new Button("放弃", OnOkClick, Kind.Danger)) { _desc, _item };
+    protected override Element View() => new Dialog("放弃心愿", new Button("再想想", Close), new Button("放弃", OnOkClick, Kind.Danger) { Costs = true }) { _desc, _item };
 
     protected override void OnActivated()
     {

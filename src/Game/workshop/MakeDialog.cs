@@ -15,7 +15,7 @@ sealed class MakeDialog : Dialog
     readonly Button _btnMake;
     string _item = "";
 
-    public MakeDialog() : this(new Button("制作", kind: Kind.Main)) { }
+    public MakeDialog() : this(new Button("制作", kind: Kind.Main) { Costs = true }) { }
 
     MakeDialog(Button make) : base("", make)
     {

@@ -21,7 +21,7 @@ public sealed class SuitDialog : Dialog
     List<CfgPropLodgerCloth> _suit = [];
     int _wearer;
 
-    public SuitDialog() : this(new Button("送给住客"), new Button("补齐", kind: Kind.Main)) { }
+    public SuitDialog() : this(new Button("送给住客"), new Button("补齐", kind: Kind.Main) { Costs = true }) { }
 
     SuitDialog(Button give, Button make) : base("", give, make)
     {

@@ -48,7 +48,7 @@ partial class UIComposeBase<TSelf>
                     {
                         _num.Sized(300, 0), new Space(),
                         (_btnAd = new AdvertButton("免材料", OnAdClick)).Sized(264, 100),
-                        (_btnMake = new Button("制作", OnMakeClick, Ui.Kind.Main)).Sized(240, 100),
+                        (_btnMake = new Button("制作", OnMakeClick, Ui.Kind.Main) { Costs = true }).Sized(240, 100),
                     }),
                     (_learns = new Row(20) { new Note("学会这张配方"), _price, new Space(), (_btnUnlock = new Button("解锁", OnUnlockClick, Ui.Kind.Main)).Sized(240, 100) }),
                 },

@@ -34,7 +34,7 @@ public sealed class ClerkFeeding : Element
         foreach (var item in items) Add(item);
         quick.OnChange = Plan;
         Add(new Planner { new Label("一次升几级", Ink.Body) { Align = Place.Centre }.Box(0, 18, 328, 48), quick, new Button("最多", OnMaxClick).Box(74, 200, 180, 84) }.Box(660, 128, 328, 312));
-        Add(act = new Button("升级", LevelUp, Kind.Main).Box(264, 476, 460, 112));
+        Add(act = new Button("升级", LevelUp, Kind.Main) { Costs = true }.Box(264, 476, 460, 112));
         Add(left = new Round(Sign.Back, () => Leaf(-1)) { Name = "foodLeft", Sound = "page" }.At(0, 490));
         Add(right = new Round(Sign.Next, () => Leaf(1)) { Name = "foodRight", Sound = "page" }.At(904, 490));
     }

@@ -65,7 +65,7 @@ sealed class SkillWindow : Window
         Add(new Row(16) { new Picture(kind.icon).Sized(72, 72), new Strong(ClerkSkill.KindOf(kind)) }.Centred());
         foreach (var need in needs) cost.Add(need);
         foreach (var part in new Element[] { now, nowText, next, nextText, cost.Centred(), new Space(4) }) Add(part);
-        Add(act = new Button("练习", Practise, Kind.Main).Sized(420, 112).Centred());
+        Add(act = new Button("练习", Practise, Kind.Main) { Costs = true }.Sized(420, 112).Centred());
     }
 
     protected override void OnActivated()

@@ -22,7 +22,7 @@ public sealed class ClerkStar : Element
         Add(new Heading("升星").Box(0, 0, 988, 48));
         foreach (var part in new Element[] { stars, text, needs }) Add(part);
         foreach (var item in items) needs.Add(item);
-        Add(act = new Button("升星", StarUp, Kind.Main).Box(264, 476, 460, 112));
+        Add(act = new Button("升星", StarUp, Kind.Main) { Costs = true }.Box(264, 476, 460, 112));
     }
 
     public void Show(AgentClerkData clerk)

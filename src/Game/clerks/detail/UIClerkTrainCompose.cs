@@ -30,7 +30,7 @@ public sealed class UIClerkTrainCompose : Panel<UIClerkTrainCompose, string>
         _slider.OnChange = value => Choose((int)Math.Round(value * _max));
         var items = new Row(24);
         foreach (var item in _items) items.Add(item);
-        return _window = new Dialog("", _confirm = new Button("制作", OnComposeClick, Kind.Main))
+        return _window = new Dialog("", _confirm = new Button("制作", OnComposeClick, Kind.Main) { Costs = true })
         {
             _target.Centred(),
             _steps.Centred(),

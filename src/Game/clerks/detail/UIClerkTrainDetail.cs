@@ -39,7 +39,7 @@ public sealed class UIClerkTrainDetail : Panel<UIClerkTrainDetail, string>
             _bar,
             new Row(16) { _num, new Space(), _cost },
             _hint,
-            (_btnTrain = new Button("开始训练", OnTrainClick, Kind.Main)).Sized(460, 112).Centred(),
+            (_btnTrain = new Button("开始训练", OnTrainClick, Kind.Main) { Costs = true }).Sized(460, 112).Centred(),
         };
     }
 

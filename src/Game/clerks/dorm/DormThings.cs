@@ -18,7 +18,7 @@ public sealed class BowlDialog : Dialog
     string _lies = "";
     int _food = 1, _left;
 
-    public BowlDialog() : this(new Button("换大碗"), new Button("添饭", kind: Kind.Main)) { }
+    public BowlDialog() : this(new Button("换大碗"), new Button("添饭", kind: Kind.Main) { Costs = true }) { }
 
     BowlDialog(Button better, Button fill) : base("饭碗", better, fill)
     {

@@ -11,7 +11,7 @@ public sealed class UIClerkComposeConfirm : Panel<UIClerkComposeConfirm, string>
     readonly Label _fragNum = new("", Ink.Strong, true), _content = new("", Ink.Body) { Wrap = true, Align = Place.Top };
     Button _btnConfirm = null!;
 
-    protected override Element View() => new Dialog("合成毛球", new Button("再想想", Close), _btnConfirm = new Button("合成", OnConfirmClick, Kind.Main))
+    protected override Element View() => new Dialog("合成毛球", new Button("再想想", Close), _btnConfirm = new Button("合成", OnConfirmClick, Kind.Main) { Costs = true })
     {
         _frag.Sized(240, 240).Centred(), _fragNum.Centred(), _content, new Space(8),
     };

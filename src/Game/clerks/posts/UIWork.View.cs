@@ -40,7 +40,7 @@ partial class UIWork
         foreach (var cost in _requires) price.Add(cost);
         price.Add(_aptLvTxt);
         price.Add(new Space());
-        price.Add((_btnUp = new Button("升级", OnLevelUpClick, Kind.Main)).Sized(340, 112));
+        price.Add((_btnUp = new Button("升级", OnLevelUpClick, Kind.Main) { Costs = true }).Sized(340, 112));
         _upLv = new Column(20) { _levelTo, new Card { next }, new Space(4), price };
         return new Window("岗位")
         {

@@ -25,8 +25,8 @@ sealed class MoonCrackers : Element
         Add(new Paper { new Note("收菜、请客都能捡到小炮仗").At(36, 34), new Note("今天捡到").At(36, 92), today.At(190, 86) }.Box(78, 1470, 924, 160));
         Add(new Row(24, equal: true)
         {
-            (one = new Button($"放一个 ×{Row.costMap.Values.First()}", () => Light(ten: false), icon: "icons/" + UIZhongqiu.Currency)).Sized(0, 112),
-            (ten = new Button($"放十个 ×{Row.tenCostMap.Values.First()}", () => Light(ten: true), Kind.Main, "icons/" + UIZhongqiu.Currency)).Sized(0, 112),
+            (one = new Button($"放一个 ×{Row.costMap.Values.First()}", () => Light(ten: false), icon: "icons/" + UIZhongqiu.Currency) { Costs = true }).Sized(0, 112),
+            (ten = new Button($"放十个 ×{Row.tenCostMap.Values.First()}", () => Light(ten: true), Kind.Main, "icons/" + UIZhongqiu.Currency) { Costs = true }).Sized(0, 112),
         }.Box(78, 1700, 924, 112));
     }
 

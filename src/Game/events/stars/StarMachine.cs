@@ -41,8 +41,8 @@ sealed class StarMachine : Element
         Add(new Row(24, equal: true)
         {
             new Button("看看整套家具", static () => UIRoomPreview.Show(Suit)).Sized(0, 112),
-            (one = new Button("", () => StartLottery(ten: false))).Sized(0, 112),
-            (ten = new Button("", () => StartLottery(ten: true), Kind.Main)).Sized(0, 112),
+            (one = new Button("", () => StartLottery(ten: false)) { Costs = true }).Sized(0, 112),
+            (ten = new Button("", () => StartLottery(ten: true), Kind.Main) { Costs = true }).Sized(0, 112),
         }.Box(46, 1730, Engine.View.Width - 92, 112));
         Add(new Paper { new Paragraph(Row.desc) { Align = Place.Centre }.Fill(40, 20, 40, 20) }.Box(78, 1470, 924, 130));
         Add(prizes.Fill());

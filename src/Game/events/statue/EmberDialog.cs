@@ -21,7 +21,7 @@ public sealed class EmberDialog : Dialog
     int _room;
     bool _dreams;
 
-    public EmberDialog() : this(new Button("", kind: Kind.Main)) { }
+    public EmberDialog() : this(new Button("", kind: Kind.Main) { Costs = true }) { }
 
     EmberDialog(Button act) : base("打盹神像", act)
     {

@@ -14,7 +14,7 @@ public sealed class UIGodStatueSoul : Panel<UIGodStatueSoul>
     Dialog _window = null!;
     Button _btn = null!;
 
-    protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("", null, Kind.Main)) { _skel.Centred(), _numTxt.Centred(), _desc, _tip.Centred() };
+    protected override Element View() => _window = new Dialog("梦", new Button("再想想", Close), _btn = new Button("", null, Kind.Main) { Costs = true }) { _skel.Centred(), _numTxt.Centred(), _desc, _tip.Centred() };
 
     protected override void OnActivated()
     {

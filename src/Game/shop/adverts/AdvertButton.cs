@@ -12,5 +12,5 @@ sealed class AdvertButton(string text, Action tapped, Kind kind = Kind.Plain) : 
         this.Watch(ShowSign);
     }
 
-    void ShowSign() => Icon = AdManager.Sign;
+    void ShowSign() => (Icon, Costs) = (AdManager.Sign, AdManager.TakesTicket);
 }

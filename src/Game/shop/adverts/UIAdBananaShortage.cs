@@ -27,7 +27,7 @@ public sealed class UIAdBananaShortage : Panel<UIAdBananaShortage, (int Missing,
 
     protected override Element View()
     {
-        _content.Tapped = OnAdsClick;
+        (_content.Tapped, _content.Costs) = (OnAdsClick, true);
         return new FullWindow { _content.Sized(Wide, High).Pin(Place.Bottom) };
     }
 

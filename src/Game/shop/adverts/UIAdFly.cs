@@ -93,7 +93,7 @@ public sealed class UIAdFlyConfirm : Panel<UIAdFlyConfirm>
             _cells.Add(cell);
             _items.Add(cell);
         }
-        return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick), _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred(), _film.Centred() };
+        return new Dialog("风筝掉下来的", _adBtn = new Button("", OnAdClick) { Costs = true }, _freeBtn = new Button("", OnFreeClick, Kind.Main)) { new Paragraph("挑一个带走吧。") { Align = Place.Top }, _items.Centred(), _film.Centred() };
     }
 
     protected override void OnActivated()

@@ -41,7 +41,7 @@ public sealed class UIAdTurntable : Panel<UIAdTurntable>
         page.Add(new Sheet(1480)
         {
             _tenRewardTips.Centred(),
-            new Row(24, equal: true) { (_btnAdDraw = new Button("", OnClickToSeeAdTurn)).Sized(0, 112), (_btnFreeDraw = new Button("", OnClickToFreeTurn, Kind.Main)).Sized(0, 112) },
+            new Row(24, equal: true) { (_btnAdDraw = new Button("", OnClickToSeeAdTurn) { Costs = true }).Sized(0, 112), (_btnFreeDraw = new Button("", OnClickToFreeTurn, Kind.Main)).Sized(0, 112) },
             _timeTxt.Centred(),
         });
         return page;

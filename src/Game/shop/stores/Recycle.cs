@@ -59,7 +59,7 @@ public sealed class UINPCRecycleConfirm : Panel<UINPCRecycleConfirm, string>
     {
         _num.OnChange = _ => ShowPrice();
         _slider.OnChange = OnSliderChange;
-        return new Dialog("回收", new Button("再想想", Close), _btnRecycle = new Button("卖掉", OnRecycleClick, Kind.Main))
+        return new Dialog("回收", new Button("再想想", Close), _btnRecycle = new Button("卖掉", OnRecycleClick, Kind.Main) { Costs = true })
         {
             _item.Centred(), _content, _slider.Centred(), _num.Centred(), _amount.Centred(), _price.Centred(),
         };

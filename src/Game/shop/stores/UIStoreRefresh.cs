@@ -12,7 +12,7 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
     readonly Note _costNum = new();
     (string Id, int Num) _cost;
 
-    protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main)) { _prop, _costTxt, _costNum.Centred() };
+    protected override Element View() => new Dialog("请店主补货", new Button("再想想", Close), new Button("补货", OnConfirmClick, Kind.Main) { Costs = true }) { _prop, _costTxt, _costNum.Centred() };
 
     protected override void OnActivated()
     {
@@ -66,7 +66,7 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     int Left => Game._shop.GetShopRefreshCount(What);
     int Price => Row.RefreshCost(Left).GetValueOrDefault(Coins.StoreTickets, 1);
 
-    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main)) { _prop, _words };
+    protected override Element View() => _window = new Dialog("", new Button("再想想", Close), _btn = new Button("", OnClick, Kind.Main) { Costs = true }) { _prop, _words };
 
     protected override void OnActivated()
     {

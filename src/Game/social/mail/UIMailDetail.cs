@@ -23,7 +23,7 @@ public sealed class UIMailDetail : Panel<UIMailDetail, string>
     protected override Element View()
     {
         _paper.Add((_goRewardContent = new Card(gap: 40, padding: Edge) { _things, (_words = new Column(10) { new Strong("信里夹着"), _left }) }).Box(86, 926, Wide, 224));
-        _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail)).Box(86, 1174, 260, 112));
+        _paper.Add((_btnDelet = new Button("扔掉", OnDeleteMail) { Costs = true }).Box(86, 1174, 260, 112));
         _paper.Add((_btnThank = new Button("去道谢", OnThankClick, icon: "signs/friends")).Box(370, 1174, 516, 112));
         _paper.Add((_btnGetReward = new Button("收下", OnGetReward, Kind.Main)).Box(228, 1174, 516, 112));
         return _paper;

@@ -41,7 +41,7 @@ public sealed class UIExpressReceive : Panel<UIExpressReceive>
                 new Column(6) { _user, _note, _price },
                 new Space(),
                 (_drop = new Button("不要了", OnDropClick)),
-                (_open = new Button("", OnConfirmClick)),
+                (_open = new Button("", OnConfirmClick) { Costs = true }),
             }),
             (_emptyPanel = new Empty("柜子是空的", "没人来取的包裹，会先放在这里", "post/empty")).Sized(0, 620),
             new Foot("letters"),

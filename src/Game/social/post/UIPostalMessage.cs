@@ -27,7 +27,7 @@ public sealed class UIPostalMessage : Panel<UIPostalMessage, (string Fid, List<s
     /// <summary>For whom the words were written: whoever goes back for another thing finds them again.</summary>
     string _to = "";
 
-    protected override Element View() => new Dialog("寄出去", new Button("再想想", Close), new Button("寄出", OnConfirmClick, Kind.Main))
+    protected override Element View() => new Dialog("寄出去", new Button("再想想", Close), new Button("寄出", OnConfirmClick, Kind.Main) { Costs = true })
     {
         _way.Sized(440, 240).Centred(),
         _text.Centred(),

@@ -29,7 +29,7 @@ public sealed class UIVisitGuestGift : Panel<UIVisitGuestGift>
     protected override Element View()
     {
         var nest = new Nest(OnPropClick) { new Picture("visit/nest"), _item, new Picture("visit/nest-front") }.Sized(360, 200).Centred();
-        var window = new Dialog("送个蛋", new Button("再想想", Close), new Button("放下", OnSendClick, Kind.Main))
+        var window = new Dialog("送个蛋", new Button("再想想", Close), new Button("放下", OnSendClick, Kind.Main) { Costs = true })
         {
             nest,
             _eggNum.Centred(),

@@ -45,7 +45,8 @@ public sealed class MessageBox : Overlay
         (this.title.Text, this.text.Text, act.Text, act.Kind, cancel.Text) = (title, text, yes, kind, no ?? "");
         this.title.Active = air.Active = title != "";
         this.text.FontSize = title == "" ? Ink.Strong : Ink.Body;
-        cancel.Active = no != null;
+        // A question is there to be read.
+        cancel.Active = act.Costs = no != null;
         actions.SizeDelta = new(no == null ? (width - 2 * Side - 24) / 2 : 0, 0);
         if (IsActive) ComeAgain();
         return this;
@@ -54,7 +55,7 @@ public sealed class MessageBox : Overlay
     /// <summary>The sentence tells the price; below it the player sees what he has.</summary>
     public void ShowCost(PropData? cost)
     {
-        above.Active = purse.Active = act.Costs = cost != null;
+        above.Active = purse.Active = cost != null;
         if (cost != null) purse.Show(cost.itemType, cost.itemNum);
     }
 
