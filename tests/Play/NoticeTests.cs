@@ -87,6 +87,22 @@ public sealed class NoticeTests
         bool IsThere() => player.App.Canvas(Lamplight.Engine.CanvasLayer.Message).All<Lamplight.Engine.Element>().Any(part => part.Says == "汤好了");
     }
 
+    /// <summary>Each time the game waits for a moment, though nobody sees that.</summary>
+    [Fact]
+    public void News_slide_by_once_while_the_player_picks_something_up()
+    {
+        using var player = new Player { IsFar = true };
+        player.CutLine();
+        player.Wait(1);
+        GameRenderManager.Instance.ResetCamera(36);
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "一件小事");
+        player.Wait(0.6f);
+        var note = player.App.Root.First<NoticeHint>();
+        Assert.NotNull(note);
+        player.Tap("flower-3");
+        Assert.Same(note, player.App.Root.First<NoticeHint>());
+    }
+
     [Fact]
     public void After_some_rounds_the_strip_with_the_news_stays_away()
     {

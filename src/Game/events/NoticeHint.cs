@@ -54,8 +54,6 @@ public sealed class NoticeHint : Part
         readonly List<StorageData.NoticeData> waiting = [];
         readonly List<NoticeHint> shown = [];
 
-        public static bool Busy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0;
-
         public void Add(StorageData.NoticeData note)
         {
             waiting.Add(note);
@@ -64,7 +62,7 @@ public sealed class NoticeHint : Part
 
         protected override void Tick()
         {
-            if (waiting.Count == 0 || Busy) return;
+            if (waiting.Count == 0 || UIManager.IsBusy) return;
             AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
             foreach (var note in waiting) Come(new(note));
             waiting.Clear();
@@ -84,7 +82,7 @@ public sealed class NoticeHint : Part
     /// <summary>Somebody has opened a panel meanwhile: what he could not read comes again.</summary>
     protected override void Tick()
     {
-        if (!Notes.Busy) return;
+        if (!UIManager.IsBusy) return;
         if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(notice);
         Destroy();
     }

@@ -134,7 +134,7 @@ public sealed class REWARD_INFO_Handler : NetworkHandler<REWARD_INFO_Data>
             case RewardReason.ZL_BASE when gifts.Count == 0: Unlock(Opens.Lamp); break;
             case var _ when gifts.Count == 0 || quiet.Contains(why): break;
             case RewardReason.ROOM_FURNITURE_COLLECT: GameManager.selfGame._roomFurnitureCollect = gifts[0]; break;
-            case RewardReason.NPC_DEFEAT when GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0: break;
+            case RewardReason.NPC_DEFEAT when UIManager.IsBusy: break;
             case RewardReason.ADV_GET: UIManager.ShowReward(gifts, title: "额外挖到的", crown: Tables.GetCfgProp(about) is { } tool ? new Picture(tool.iconRes).Sized(220, 220) : null); break;
             case RewardReason.APARTMENT_LEVEL:
                 UIManager.ShowReward(gifts, GameRenderManager.Instance.ProceedApartmentLevelUnlock,

@@ -136,7 +136,7 @@ public sealed partial class UILivingRoom : Panel<UILivingRoom>
     void CheckGiftAd()
     {
         var game = GameManager.game;
-        if (UIManager.InTutorial || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
+        if (UIManager.IsBusy || !game.IsTutorialDone(EnumTutorial.Plant) || !game.IsAdAvailable(GiftAdvert)) return;
         if (ConfigManager.Instance.GetCfgAd(GiftAdvert) is not { } row || game._serverTimestamp - GameManager.storage._adLodgerGiftMs < row.cd * 1000L) return;
         UIAdLodgerGift.Show();
         GameManager.storage._adLodgerGiftMs = game._serverTimestamp;

@@ -96,7 +96,7 @@ public sealed class AreaHall : AreaScene
     void Greet()
     {
         var (game, storage) = (GameManager.selfGame, GameManager.storage);
-        if (game._greeted || UIManager.InTutorial || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || this["fairy"] is not { IsActive: true } fairy
+        if (game._greeted || UIManager.IsBusy || this["fairy"] is not { IsActive: true } fairy
             || App.Current.World.Camera.ToScreen(fairy.Position).X is var x && (x < View.Seen.Left + 100 || x > View.Seen.Right - 100)) return;
         game._greeted = true;
         var row = ConfigManager.Instance.GetCfgVisitFairy(game._visitFairy) ?? ConfigManager.Instance._cfgVisitFairy[0];

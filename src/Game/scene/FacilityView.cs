@@ -194,7 +194,7 @@ sealed class Hum(string sound) : Node
 
     protected override void Tick()
     {
-        if (Earshot.IsQuiet) source?.Pause(); else source?.Resume();
+        if (UIManager.IsBusy) source?.Pause(); else source?.Resume();
     }
 }
 

@@ -15,12 +15,9 @@ sealed record FriendNews(InfoFriend Who, string Words, string Way, Action Answer
     {
         if (!isNew()) return;
         // Whoever is busy reads it now, and can answer when he has finished.
-        if (IsBusy && !UIManager.InTutorial) Toast.Show(GameTexts.Plain($"{UIFriendItem.NameOf(who)}：{string.Concat(words.ReplaceLineEndings(" ").EnumerateRunes().Take(FirstWords))}"), stay: 4, of: who.fid);
+        if (UIManager.IsBusy && !UIManager.InTutorial) Toast.Show(GameTexts.Plain($"{UIFriendItem.NameOf(who)}：{string.Concat(words.ReplaceLineEndings(" ").EnumerateRunes().Take(FirstWords))}"), stay: 4, of: who.fid);
         (App.Current.Canvas(CanvasLayer.Message).First<FriendCard>() ?? Open()).Add(new(who, words, way, answer, isNew));
     }
-
-    /// <summary>In a panel or a game a card would lie under his finger.</summary>
-    internal static bool IsBusy => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
 
     static FriendCard Open()
     {
@@ -74,8 +71,8 @@ sealed class FriendCard : FullWindow
         next.Add(news);
     }
 
-    /// <summary>The first lessons have no room for it, and on the way to a friend nothing can be opened.</summary>
-    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.InTutorial || FriendNews.IsBusy || GameManager.Instance._visitNext != null || GameManager.storage.GetInvite().Count > 0;
+    /// <summary>In a panel or a game it would lie under his finger, and on the way to a friend nothing can be opened.</summary>
+    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.IsBusy || GameManager.Instance._visitNext != null || GameManager.storage.GetInvite().Count > 0;
 
     protected override void Tick()
     {

@@ -27,8 +27,6 @@ sealed class Earshot(AreaScene area) : Node
     AgentRender? walker;
     double followed, still;
 
-    internal static bool IsQuiet => GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
-
     protected override void OnActivated() => EverySecond(Listen);
     protected override void OnDeactivated() => Hush();
 
@@ -40,12 +38,12 @@ sealed class Earshot(AreaScene area) : Node
 
     protected override void Tick()
     {
-        if (sound != null && (IsQuiet || busy is not { Exists: true, IsInSight: true } || busy.Doing != doing)) Hush();
+        if (sound != null && (UIManager.IsBusy || busy is not { Exists: true, IsInSight: true } || busy.Doing != doing)) Hush();
     }
 
     void Listen()
     {
-        if (sound is { IsPlaying: true } || --pause > 0 || IsQuiet) return;
+        if (sound is { IsPlaying: true } || --pause > 0 || UIManager.IsBusy) return;
         // With dice of its own: what happens in the house does not depend on what is heard.
         pause = Random.Shared.Next(LeastPause, MostPause);
         if (People.All.Where(f => f.IsInSight && doings.ContainsKey(f.Doing)).ToList() is not { Count: > 0 } all) return;
@@ -59,7 +57,7 @@ sealed class Earshot(AreaScene area) : Node
     public void Step(AgentRender who)
     {
         double now = App.Current.Clock.Now;
-        if (!who.IsInSight || IsQuiet) return;
+        if (!who.IsInSight || UIManager.IsBusy) return;
         if (who != walker || now > followed)
         {
             if (now < still) return;

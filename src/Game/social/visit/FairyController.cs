@@ -59,7 +59,7 @@ public sealed class FairyController : Node
     {
         var random = GameManager.random;
         Call(Speak, row.talkInterval is [var least, var most, ..] ? random.Next(least, most) : random.Next(5, 10));
-        if (row.talkMap.Count == 0 || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0 || UIAgentBubblePool.IsInterrupting(this)) return;
+        if (row.talkMap.Count == 0 || UIManager.IsBusy || UIAgentBubblePool.IsInterrupting(this)) return;
         if (ConfigManager.Instance.GetBubbleText(random.Pick(row.talkMap)) is [var words, ..]) UIAgentBubblePool.ShowBubble(this, above, words, row.talkTime);
     }
 }
