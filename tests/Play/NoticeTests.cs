@@ -110,6 +110,11 @@ public sealed class NoticeTests
         NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "一件小事");
         player.Wait(5);
         player.See("一件小事");
+        // What he has not read is still there when he is back.
+        player.Tap("lift");
+        player.Press(Lamplight.Engine.Key.Escape);
+        player.Wait(1);
+        player.See("一件小事");
         player.Wait(30);
         player.SeeNot("一件小事");
         NoticeHint.Show(ConfigManager.Instance._cfgLodgers[1], "又一件小事");

@@ -92,7 +92,7 @@ public sealed class StoryTests : IDisposable
         player.See("钟守正的故事增加了");
         player.Tap("收下");
         player.Again();
-        player.SeeNot("钟守正的故事增加了");
+        Assert.Null(UIStoryUnlock.Shown);
     }
 
     [Fact]
