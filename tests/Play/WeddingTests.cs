@@ -121,9 +121,13 @@ public sealed class WeddingTests
         {
             me.Send("SCHEME_RESULT", new SCHEME_RESULT_Data { actId = "HD01", ret = new() { ["L001"] = new() { ["L004"] = 4 } } });
             me.Send("WISH_TASK_DEL", new WISH_TASK_DEL_Data { key = "77", ret = 1, wish = new() { lid = "L001", tid = "L004", wid = "TW2001", bms = 77, st = WishTaskData.UnderWay } });
+            me.Send("CHAT_MSG", new ChatMsgData { c = ChatMsgData.Private, fid = "N0002", ms = player.Server.Now, msg = "汤好了" });
         });
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "一件小事");
         player.Wait(5);
         player.Picture("wedding-undisturbed");
+        player.SeeNot("汤好了");
+        Assert.Null(player.App.Root.First<NoticeHint>());
         // Nor does the edge of the window: the taller of the two speaks from far above.
         Assert.True(player.App.World.All<Element>().First(e => e.Says.Contains("以后的晚饭")).ScreenRect.Top > 0);
         Assert.Equal(0, UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message));

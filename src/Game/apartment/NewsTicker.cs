@@ -66,5 +66,5 @@ public sealed class NewsTicker : Element
     }
 
     /// <summary>Behind a panel nobody reads it: then it stays until the player is back. A lesson leaves it in sight.</summary>
-    static bool IsCovered => UIManager.IsBusy && !UIManager.InTutorial;
+    static bool IsCovered => GameManager.Instance.NewsWait || UIManager.IsBusy && !UIManager.InTutorial;
 }

@@ -54,6 +54,8 @@ public sealed class NoticeHint : Part
         readonly List<StorageData.NoticeData> waiting = [];
         readonly List<NoticeHint> shown = [];
 
+        public static bool MustWait => GameManager.Instance.NewsWait || UIManager.IsBusy;
+
         public void Add(StorageData.NoticeData note)
         {
             waiting.Add(note);
@@ -62,7 +64,7 @@ public sealed class NoticeHint : Part
 
         protected override void Tick()
         {
-            if (waiting.Count == 0 || UIManager.IsBusy) return;
+            if (waiting.Count == 0 || MustWait) return;
             AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
             foreach (var note in waiting) Come(new(note));
             waiting.Clear();
@@ -82,7 +84,7 @@ public sealed class NoticeHint : Part
     /// <summary>Somebody has opened a panel meanwhile: what he could not read comes again.</summary>
     protected override void Tick()
     {
-        if (!UIManager.IsBusy) return;
+        if (!Notes.MustWait) return;
         if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(notice);
         Destroy();
     }

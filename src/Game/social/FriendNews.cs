@@ -72,7 +72,7 @@ sealed class FriendCard : FullWindow
     }
 
     /// <summary>In a panel or a game it would lie under his finger, and on the way to a friend nothing can be opened.</summary>
-    static bool IsQuiet => !GameManager.Instance.IsPlaying || UIManager.IsBusy || GameManager.Instance._visitNext != null || GameManager.storage.GetInvite().Count > 0;
+    static bool IsQuiet => !GameManager.Instance.IsPlaying || GameManager.Instance.NewsWait || UIManager.IsBusy || GameManager.Instance._visitNext != null || GameManager.storage.GetInvite().Count > 0;
 
     protected override void Tick()
     {

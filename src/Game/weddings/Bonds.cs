@@ -26,7 +26,7 @@ static class Bonds
         {
             if (UIRelationAni.Shown is { } shown && (shown.Tells((lodger.template, other.template)) || shown.Tells((other.template, lodger.template)))) return;
             // News of the house wait until the player is back there.
-            if (GameManager.Instance.NewsWait || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) GameManager.Instance.Call(() => Tell(true), 1);
+            if (GameManager.Instance.NewsWait || UIManager.IsBusy) GameManager.Instance.Call(() => Tell(true), 1);
             // A marriage has its card, however late.
             else if (relation.Id == Friends || late && relation.Id != Couple || relation.Id is not (Lovers or Couple) && !IsSeen() || !GameManager.SelfSave) Toast.Show($"{other.Name}和{lodger.Name}成了{relation.Name}", waits: true);
             else UIRelationAni.Show((other.template, lodger.template));
