@@ -67,9 +67,9 @@ public sealed class UILodgerCollectionGet : PrizePanel<UILodgerCollectionGet, st
     {
         if (ConfigManager.Instance.GetLodgerStoryProperty(id) is not { } thing || Keepsakes.PageOf(thing.storyId) is not { } page) return null;
         AudioManager.PlayAudioEffect(AudioNameEnum.StoryUnlock);
-        string news = $"{ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Name}的珍藏增加了";
-        GameManager.storage.AddNotice(new() { simple = "{0}的珍藏增加了", name = ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Key("name") ?? "", notice = page.Key("paperTitle"), lodger = thing.lodger });
-        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news, moment: Moment.Keepsake)
+        var news = new StorageData.NoticeData { simple = "{0}的珍藏增加了", name = ConfigManager.Instance.GetCfgLodger(thing.lodger)?.Key("name") ?? "", notice = page.Key("paperTitle"), lodger = thing.lodger };
+        GameManager.storage.AddNotice(news);
+        return new Prize("新珍藏", new Picture(page.paperImg), page.PaperTitle, news.Title, moment: Moment.Keepsake)
         {
             Extra = new Button("细看", OnDetailClick).Sized(260, 68),
         };

@@ -21,9 +21,9 @@ public sealed class UIStoryUnlock : PrizePanel<UIStoryUnlock, string>
             new UIAgentInfo().Show(Portrait.Of(lodger, "jichu/liaotian")).Fill(0, 0, 70, 0),
             new Picture(tables.GetCfgLodgerStoryPackage(story.storyPack)?.res ?? "").Sized(150, 150).Pin(Place.BottomRight, -25, -45),
         };
-        string news = $"{lodger.Name}的故事增加了";
-        GameManager.storage.AddNotice(new() { simple = "{0}的故事增加了", name = lodger.Key("name"), notice = story.Key("name"), lodger = lodger.id });
-        return new Prize("新故事", teller, story.Name, news, moment: Moment.Story) { Extra = thanks };
+        var news = new StorageData.NoticeData { simple = "{0}的故事增加了", name = lodger.Key("name"), notice = story.Key("name"), lodger = lodger.id };
+        GameManager.storage.AddNotice(news);
+        return new Prize("新故事", teller, story.Name, news.Title, moment: Moment.Story) { Extra = thanks };
     }
 
     public override void Close()
