@@ -116,6 +116,17 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void A_new_place_is_explained_though_the_line_has_broken_on_the_way_there()
+    {
+        using var player = new Player { IsFar = true };
+        Knows(EnumTutorial.WishTree);
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Wait(0.5f);
+        player.CutLine();
+        player.Until(() => UIManager.InTutorial, 5, "the lesson");
+    }
+
+    [Fact]
     public void What_was_opened_during_a_lesson_is_explained_right_after_it()
     {
         using var player = new Player();

@@ -10,7 +10,9 @@ partial class GameRenderManager
     public void ProceedTutorial()
     {
         if (!GameManager.SelfSave || !GameManager.Instance.IsPlaying || UIManager.InTutorial || UIManager.InOp) return;
-        if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) return;
+        if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) return;
+        // A panel that closes asks again; nobody does when the server has answered, or is found again.
+        if (UIManager.GetActiveUINum(CanvasLayer.Network) > 0) { LookForLesson(); return; }
         if (Due() is { } lesson && GameData.IsTimeFor(lesson)) GameManager.selfGame.StartTutorial(lesson, 1);
     }
 
