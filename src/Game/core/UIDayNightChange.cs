@@ -19,7 +19,7 @@ public sealed class UIDayNightChange : Panel<UIDayNightChange>
     /// <summary>Whoever reads, plays or learns is not disturbed: for him only light and music change.</summary>
     public static void Begins()
     {
-        if (!UIManager.InTutorial && !GameManager.Instance.smallGaming && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) == 0) Show(CanvasLayer.Normal);
+        if (!UIManager.IsBusy && UIManager.GetActiveUINum(CanvasLayer.Network) == 0) Show(CanvasLayer.Normal);
         else Finish();
     }
 

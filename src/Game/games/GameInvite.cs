@@ -72,7 +72,7 @@ public sealed class GameInvite : Element
         {
             if (Good.Count == 0) { Destroy(); return; }
             // The list would open behind a question or a present.
-            bool shown = !GameManager.Instance.smallGaming && !UIManager.InTutorial && UISgInviteList.Shown == null && GameManager.Instance._visitNext == null && UIManager.GetActiveUINum(CanvasLayer.Message) == 0
+            bool shown = !GameManager.Instance.smallGaming && UISgInviteList.Shown == null && GameManager.Instance._visitNext == null && UIManager.GetActiveUINum(CanvasLayer.Message) == 0
                 && (!GameManager.SelfSave || UIManager.GetActiveUINum(CanvasLayer.Top) > 0);
             invite.Active = shown && HasRoom;
             ticket.Active = shown && !HasRoom;

@@ -106,7 +106,7 @@ public sealed class SCHEME_RESULT_Handler : HouseHandler<SCHEME_RESULT_Data>
         if (!GameManager.SelfSave) return;
         if (GameManager.Instance.NewsWait) { GameManager.Instance.Call(() => Tell(d), 1); return; }
         // Nobody watches the car who has something else before him.
-        if (ConfigManager.Instance.GetCfgActivity(d.actId) is { InDoor: false } && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) == 0)
+        if (ConfigManager.Instance.GetCfgActivity(d.actId) is { InDoor: false } && !UIManager.IsBusy)
             UIActivityEffect.Show([.. d.ret.SelectMany(one => one.Value.Keys.Prepend(one.Key)).Distinct()], () =>
             {
                 House.activityResult = d;

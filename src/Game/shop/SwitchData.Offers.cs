@@ -20,8 +20,8 @@ partial class SwitchData
     internal void LeaveInPeace() => arrived = App.Current.Clock.Unscaled;
 
     /// <summary>Whoever brings an offer finds the player in his own hall, or comes later.</summary>
-    bool IsBusy => !GameManager.SelfSave || GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall || UIManager.InTutorial
-        || GameManager.Instance._smallGame != null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0
+    bool IsBusy => !GameManager.SelfSave || GameRenderManager.Instance.CurrentAreaType != EnumArea.Hall
+        || UIManager.IsBusy || UIManager.GetActiveUINum(CanvasLayer.Network) > 0
         || owner.Apartment.PatrolTarget != null || App.Current.Clock.Unscaled - arrived < LookRound;
 
     /// <summary>Shows the next offer as soon as nothing else is to be seen or learned.</summary>

@@ -31,7 +31,7 @@ public sealed class EnemyHints : Element
     /// <summary>Who comes for the first time is explained, as soon as the player has time for it.</summary>
     void Explain()
     {
-        if (!GameManager.SelfSave || UIManager.InTutorial || GameManager.Instance.smallGaming || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message, CanvasLayer.Network) > 0) { quiet = 0; return; }
+        if (!GameManager.SelfSave || UIManager.IsBusy || UIManager.GetActiveUINum(CanvasLayer.Network) > 0) { quiet = 0; return; }
         if (++quiet < Quiet) return;
         if (icons.Find(face => App.Current.Settings.Get(Known(face.Who), 0) == 0) is not { Who: var who }) return;
         App.Current.Settings.Set(Known(who), 1);

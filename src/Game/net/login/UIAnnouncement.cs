@@ -51,7 +51,7 @@ public sealed class UIAnnouncement : Panel<UIAnnouncement, (string Text, string 
         {
             var text = ContentFiles.DigestOf(Encoding.UTF8.GetBytes($"{first.key} {first.header} {first.content}"));
             // Unasked it comes once, and never over something that the player has opened meanwhile.
-            if (!wanted && (text == App.Current.Settings.Get(Read) || UIStart.Shown == null || UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)) return;
+            if (!wanted && (text == App.Current.Settings.Get(Read) || UIStart.Shown == null || UIManager.IsBusy)) return;
             App.Current.Settings.Set(Read, text);
             Show((first.content, first.header));
         }

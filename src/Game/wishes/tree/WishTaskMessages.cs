@@ -57,7 +57,7 @@ public sealed class WISH_TASK_DEL_Handler : HouseHandler<WISH_TASK_DEL_Data>
     /// <summary>Whoever plays a game, sees two marry or is at a friend's hears of it afterwards, and of a present that was on its way or a meal when he has closed his panels.</summary>
     internal static void Tell(WishTaskData wish, int ret)
     {
-        if (GameManager.Instance.NewsWait || !GameManager.SelfSave || ret == 1 && (wish.IsOnTheWay || wish.EndsWithMeal) && UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0)
+        if (GameManager.Instance.NewsWait || !GameManager.SelfSave || ret == 1 && (wish.IsOnTheWay || wish.EndsWithMeal) && UIManager.IsBusy)
         {
             GameManager.Instance.Call(() => Tell(wish, ret), 1);
             return;
