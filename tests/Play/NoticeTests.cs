@@ -87,6 +87,22 @@ public sealed class NoticeTests
         bool IsThere() => player.App.Canvas(Lamplight.Engine.CanvasLayer.Message).All<Lamplight.Engine.Element>().Any(part => part.Says == "汤好了");
     }
 
+    [Fact]
+    public void Who_wants_less_movement_sees_news_come_and_go_in_their_place()
+    {
+        using var player = new Player();
+        Motion.Less = true;
+        NoticeHint.Show(ConfigManager.Instance._cfgLodgers[0], "一件小事");
+        player.Step();
+        var note = player.App.Root.First<NoticeHint>()!;
+        float place = note.Position.X;
+        for (int frames = 0; note.Exists; frames++, player.Step())
+        {
+            Assert.Equal(place, note.Position.X);
+            Assert.True(frames < 100);
+        }
+    }
+
     /// <summary>Each time the game waits for a moment, though nobody sees that.</summary>
     [Fact]
     public void News_slide_by_once_while_the_player_picks_something_up()

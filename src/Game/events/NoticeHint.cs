@@ -76,8 +76,9 @@ public sealed class NoticeHint : Part
             // The first place that is free.
             int place = Enumerable.Range(0, shown.Count + 1).First(i => !shown.Exists(n => n.Position.Y == Top + i * Step));
             shown.Add(note);
-            App.Current.Canvas(CanvasLayer.Message).Add(note.At(Engine.View.Seen.Right, Top + place * Step));
-            note.MoveToX((Engine.View.Width - Wide) / 2, 0.5f, Ease.OutCubic).Then(() => note.Call(note.Leave, Stays));
+            const float middle = (Engine.View.Width - Wide) / 2;
+            App.Current.Canvas(CanvasLayer.Message).Add(note.At(Motion.Less ? middle : Engine.View.Seen.Right, Top + place * Step));
+            (Motion.Less ? Motion.FadeIn(note, 0) : note.MoveToX(middle, 0.5f, Ease.OutCubic)).Then(() => note.Call(note.Leave, Stays));
         }
     }
 
@@ -92,7 +93,7 @@ public sealed class NoticeHint : Part
     void Leave()
     {
         leaves = true;
-        this.MoveToX(Engine.View.Seen.Left - Wide, 0.5f, Ease.InCubic).Then(Destroy);
+        (Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(Engine.View.Seen.Left - Wide, 0.5f, Ease.InCubic)).Then(Destroy);
     }
 
     protected override void Paint(SKCanvas c)
