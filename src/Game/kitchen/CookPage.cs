@@ -17,13 +17,20 @@ sealed class CookPage : Page
         Add(sheet);
         Head.Add(purse ?? new Purse(Coins.Bananas, () => UIMall.Show(UIMall.Catergry.Package)) { Own = true, From = EnumTutorial.BaseFinish });
     }
+}
 
-    /// <summary>A clerk with the hat of the kitchen.</summary>
-    public static FigureView Cook(string clerk, string animation)
+/// <summary>The cat at the stove, as he stands in the dining hall.</summary>
+sealed class Cook : Element
+{
+    readonly FigureView figure = new FigureView().Fill();
+
+    public Cook() => Add(figure);
+
+    protected override void OnActivated()
     {
-        var figure = new FigureView("clerk", clerk, "job/cook/2");
-        figure.Player?.Play(0, animation);
-        return figure;
+        string[] hat = ActivityPages.Festive("clerk") is { skin: not "" } festive ? [festive.skin] : [];
+        figure.Show("clerk", ["C102", "job/cook/2", .. hat]);
+        figure.Player?.Play(0, "gongzuo/chaocai");
     }
 }
 
@@ -41,7 +48,7 @@ sealed class Cooking : Element
         Add(new Veil());
         Add(stove);
         stove.Add(new Paper { Radius = 280 }.Fill());
-        stove.Add(CookPage.Cook("C102", "gongzuo/chaocai").Box(140, 90, 370, 300));
+        stove.Add(new Cook().Box(140, 90, 370, 300));
         stove.Add(new Label("咕嘟咕嘟……", Ink.Strong, true) { Align = Place.Centre }.Box(80, 420, 400, 60));
     }
 

@@ -24,7 +24,7 @@ partial class UICookBook
         {
             new Backdrop("areas/kitchen", indoors: true).At(0, -300),
             _helper.Box(80, 250, 260, 345),
-            CookPage.Cook("C102", "gongzuo/chaocai").Box(630, 320, 390, 290),
+            new Cook().Box(630, 320, 390, 290),
         };
         var sheet = new Sheet(CookPage.Top, 32)
         {

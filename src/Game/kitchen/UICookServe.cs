@@ -27,7 +27,7 @@ public sealed class UICookServe : Panel<UICookServe>
 
     protected override Element View()
     {
-        var room = new Element { new Backdrop("areas/serveroom", indoors: true).At(0, -130), CookPage.Cook("C102", "gongzuo/chaocai").Box(150, 300, 320, 190) };
+        var room = new Element { new Backdrop("areas/serveroom", indoors: true).At(0, -130), new Cook().Box(150, 300, 320, 190) };
         for (int i = 0; i < MostWaiting; i++) room.Add(_waiting[i].Box(850 - 205 * i, 350, 200, 420));
         room.Add((_more = new Round(Sign.Next, Leaf) { Name = "others" }).At(976, 560));
         var sheet = new Sheet(Top)
