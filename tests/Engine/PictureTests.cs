@@ -169,6 +169,35 @@ public sealed class PictureTests : EngineTest
         Assert.Equal(pending, pictures.Pending);
     }
 
+    /// <summary>A page and what lies beside it: one takes longer to paint, and a third part can't be painted at all.</summary>
+    [Fact]
+    public void Dusk_comes_over_all_parts_of_a_place_in_the_same_frame()
+    {
+        using var app = new App(new AppOptions(Folders.Content, Folders.Fresh(), Live: true));
+        app.Pictures.Dye("evening", "F28B6C", "0000FF");
+        string sheet = """<rect width="100" height="100" fill="#F28B6C"/>""";
+        string[] parts = [sheet, string.Concat(Enumerable.Repeat(sheet, 20_000)), sheet + "<text>"];
+        var shown = parts.Select((part, i) =>
+        {
+            app.Pictures.Put($"part-{i}", Encoding.UTF8.GetBytes($"""<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100">{part}</svg>"""));
+            return new Picture($"part-{i}").At(i * 100, 0);
+        }).ToList();
+        foreach (var picture in shown) app.Canvas(CanvasLayer.Normal).Add(picture);
+        app.Resize(1080, 1920);
+        Assert.True(SpinWait.SpinUntil(() => Look() == "daydaynothing", 30_000));
+        foreach (var picture in shown) picture.Source += "~evening";
+        Assert.True(SpinWait.SpinUntil(() => Look() != "daydaynothing", 30_000));
+        Assert.Equal("eveningeveningnothing", Look());
+
+        string Look()
+        {
+            app.Step(1 / 60f);
+            using var image = app.Picture(1080, 1920);
+            using var pixels = image.PeekPixels();
+            return string.Concat(shown.Select((_, i) => pixels.GetPixelColor(i * 100 + 50, 50) switch { { Red: 0xF2 } => "day", { Blue: 0xFF } => "evening", _ => "nothing" }));
+        }
+    }
+
     /// <summary>A worker may finish it in the middle of a frame.</summary>
     [Fact]
     public void A_picture_comes_between_two_frames_and_is_counted_from_then_on()

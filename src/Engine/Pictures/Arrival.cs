@@ -13,6 +13,9 @@ struct Arrival
     string? shown, before;
     double missing, came, since, drawn;
 
+    /// <summary>The picture that is seen now: after a change still the old one.</summary>
+    public readonly string? Shown => App.Current.Clock.Unscaled - drawn < Away ? shown : null;
+
     /// <param name="of">What shows it.</param>
     /// <param name="lasts">The old picture waits for the new one as long as it takes.</param>
     public Print? Find(SKCanvas canvas, string name, SKRect at, Node of, bool lasts, out float alpha)
@@ -21,6 +24,12 @@ struct Arrival
         var (pictures, now) = (app.Pictures, app.Clock.Unscaled);
         var print = pictures.For(canvas, name, at, of);
         alpha = 1;
+        // An hour comes over a place and all that lies round it at once, not over each part as soon as that is ready.
+        if (pictures.IsLate && print != null && shown != null && shown != name && now - drawn < Away && DrawingOf(shown).SequenceEqual(DrawingOf(name)) && pictures.For(canvas, shown, at, of) is { } old)
+        {
+            drawn = now;
+            return old;
+        }
         if (print == null)
         {
             if (missing == 0) missing = now;

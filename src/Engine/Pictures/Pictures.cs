@@ -24,7 +24,7 @@ public sealed partial class Pictures : IDisposable
     readonly Dictionary<string, Dye> dyes = [];
     readonly List<Print> made = [];
     readonly PrintShop shop = new();
-    int frame;
+    int frame, missed = -2;
     bool crowded;
 
     public Pictures(string folder, bool live)
@@ -44,6 +44,9 @@ public sealed partial class Pictures : IDisposable
     public long Used { get; private set; }
     /// <summary>Images that are asked for and not there yet; a loading bar waits for 0.</summary>
     public int Pending => shop.Pending;
+
+    /// <summary>Something that is being looked at has no image yet. What can't be drawn is not waited for.</summary>
+    internal bool IsLate => frame - missed < 2;
 
     /// <summary>Own size of a picture, known at once; empty when there is none of that name.</summary>
     public SKSize SizeOf(string name) => name == "" ? SKSize.Empty : ArtOf(name).Size;
@@ -157,7 +160,7 @@ public sealed partial class Pictures : IDisposable
             return wanted.Image == null ? null : wanted;
         }
         var other = art.Nearest(wanted);
-        if (other != null) other.Seen = frame;
+        if (other != null) other.Seen = frame; else missed = frame;
         bool smear = other == null || other.Width * Stretch < wanted.Width;
         // While the view comes closer each frame asks for another size; the first image on its way is enough.
         var coming = smear ? art.Prints.Find(static p => p.Ordered) : null;

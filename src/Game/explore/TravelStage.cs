@@ -91,7 +91,7 @@ public sealed class TravelStage : Element
     protected override void Draw(SKCanvas canvas, float alpha)
     {
         if (Clips) return;
-        foreach (var (part, _) in land) GoOn(canvas, sky.Source, new SKRect(part.Position.X - wide / 2, high - 2, part.Position.X + wide / 2, View.Seen.Bottom), alpha);
+        foreach (var (part, _) in land) GoOn(canvas, part.Shown, new SKRect(part.Position.X - wide / 2, high - 2, part.Position.X + wide / 2, View.Seen.Bottom), alpha);
     }
 
     /// <summary>Fills what lies below a picture with its lowest line.</summary>

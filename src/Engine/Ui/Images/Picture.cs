@@ -38,6 +38,9 @@ public class Picture(string source = "") : Element
     /// <summary>How far it has come out, 0 to 1: who needs it late sees it fade in.</summary>
     public float Appeared { get; private set; } = 1;
 
+    /// <summary>What it shows while its source is still being made, too.</summary>
+    public string Shown => arrival.Shown ?? Source;
+
     Arrival arrival;
     Shrunk? shrunk;
     bool sized;

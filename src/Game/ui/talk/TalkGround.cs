@@ -89,8 +89,8 @@ sealed class TalkGround : Element
         foreach (var (part, _, _, _) in ground)
         {
             float left = part.Position.X, top = part.Position.Y + part.Height, come = alpha * part.Appeared;
-            if (meadow) TravelStage.GoOn(canvas, part.Source, new(left, top - 2, left + part.Width, end), come);
-            else if (pictures.Get(part.Source) is { } image)
+            if (meadow) TravelStage.GoOn(canvas, part.Shown, new(left, top - 2, left + part.Width, end), come);
+            else if (pictures.Get(part.Shown) is { } image)
             {
                 float from = image.Height * (1 - Boards / TalkStage.High);
                 for (bool turned = true; top < end; top += Boards, turned = !turned)
