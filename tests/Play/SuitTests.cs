@@ -97,6 +97,21 @@ public sealed class SuitTests
     }
 
     [Fact]
+    public void Nobody_lies_in_the_air_while_a_suit_is_tried_in_place_of_his_bed()
+    {
+        using var player = new Player();
+        var sleeper = House.GetAllLiveInLodgers().First();
+        sleeper.ResetStatusState(new() { ["BF301"] = new() { id = "BF301" } });
+        sleeper.ProceedFinal();
+        GameRenderManager.Instance.ShowRoom(sleeper.Room!);
+        foreach (var (button, seen) in new[] { ("布置房间", true), ("套装", true), ("番茄厨房", false), ("返回", true) })
+        {
+            player.Tap(button);
+            Assert.Equal(seen, !People.Find(sleeper)!.Hidden);
+        }
+    }
+
+    [Fact]
     public void After_a_look_at_a_suit_the_room_is_the_one_that_the_server_knows()
     {
         using var player = new Player();

@@ -51,6 +51,8 @@ partial class AreaScene
         tried = null;
         Tried = suit;
         foreach (var standing in Facilities) standing.Active = suit == "";
+        // Nobody lies in the air where his bed has been.
+        foreach (var someone in People.All) someone.Hidden = suit != "" && someone._data is { Arriving: true, _actionFacility: not null };
         RefreshBg();
         if (suit == "") return;
         Add(tried = new Node { Name = "suit" });
