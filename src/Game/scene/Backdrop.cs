@@ -44,7 +44,7 @@ public sealed class Backdrop : Picture
         EverySecond(ShowLamps);
     }
 
-    void ShowLamps() => lamps?.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
+    void ShowLamps() => lamps?.Alpha = DayLight.Lamps(GameManager.game._time, EnumArea.NONE);
 
     void ShowSky()
     {

@@ -35,5 +35,5 @@ public sealed class Outskirts : Element
         EverySecond(ShowHour);
     }
 
-    void ShowHour() => lamps.Active = DayLight.Lamps(GameManager.game._time, EnumArea.NONE) > 0;
+    void ShowHour() => lamps.Alpha = DayLight.Lamps(GameManager.game._time, EnumArea.NONE);
 }
