@@ -9,14 +9,9 @@ public sealed class Backdrop : Picture
 {
     /// <summary>The upper edge of all such pictures, in units of the world.</summary>
     public const float Top = 9.1f;
-    /// <summary>Tracks and puddles lie on the ground of its scene; there a page has things of its own.</summary>
-    const float Ground = 198;
 
     readonly bool indoors;
     readonly Lamps? lamps;
-    /// <summary>Snow on its roofs and walls.</summary>
-    readonly Element snow = new() { Touchable = false };
-    readonly List<SceneThing> heaps = [];
 
     public Backdrop(string place, bool indoors = false)
     {
@@ -24,11 +19,7 @@ public sealed class Backdrop : Picture
         // Beside a place its town goes on, but nothing that stands there.
         bool beside = place.StartsWith("beside/");
         if (!Enum.TryParse(place[(place.LastIndexOf('/') + 1)..], beside, out EnumArea area)) return;
-        if (!indoors && !beside && AreaScene.Read(area) is { } scene)
-        {
-            heaps = scene.layers.FindAll(thing => thing.window && thing.depth is > Ground and < World.Backdrop);
-            Add(snow.At(-scene.left * World.Unit, Top * World.Unit));
-        }
+        if (!indoors && !beside && AreaScene.Read(area) is { } scene) Add(new Snow(scene, beside: false));
         Add(lamps = new Lamps(area, things: false, onlyTown: beside));
     }
 
@@ -46,15 +37,7 @@ public sealed class Backdrop : Picture
 
     void ShowLamps() => lamps?.Alpha = DayLight.Lamps(GameManager.game._time, EnumArea.NONE);
 
-    void ShowSky()
-    {
-        var sky = Sky.Now(GameManager.game);
-        Source = indoors ? sky.Indoors.Over(Place) : Sky.Outdoors(Place);
-        snow.Refill(from heap in heaps
-                    where heap.states?.GetValueOrDefault(sky.Window) is { }
-                    select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale, heap.scale * (heap.heaps ? GameManager.game.SnowDepth : 1)), Flip = heap.flip }
-                        .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
-    }
+    void ShowSky() => Source = indoors ? Sky.Now(GameManager.game).Indoors.Over(Place) : Sky.Outdoors(Place);
 
     /// <summary>As in the scene it brightens what lies round it.</summary>
     internal static Element Shine(SceneLamp lamp)
@@ -63,6 +46,37 @@ public sealed class Backdrop : Picture
         if (!NightSky.Has(lamp) && !lamp.light.StartsWith("lights/town")) light.Add(new Picture("lights/around") { Blend = SKBlendMode.ColorDodge }.Pin(Engine.Place.Centre));
         light.Add(new Picture(lamp.light) { Blend = SKBlendMode.Screen }.Pin(Engine.Place.Centre));
         return light;
+    }
+
+    /// <summary>What lies on the roofs and along the walls of an area, or beside it.</summary>
+    internal sealed class Snow : Element
+    {
+        /// <summary>Tracks and puddles lie on the ground of a scene; there a page has things of its own.</summary>
+        public const float Ground = 198;
+
+        readonly List<SceneThing> heaps;
+
+        public Snow(SceneFile scene, bool beside)
+        {
+            Touchable = false;
+            heaps = scene.layers.FindAll(thing => thing.window && thing.depth is > Ground and < World.Backdrop && (thing.x < scene.left || thing.x > scene.right) == beside);
+            this.At(-scene.left * World.Unit, Top * World.Unit);
+        }
+
+        protected override void OnActivated()
+        {
+            ShowSky();
+            Sky.Follow(this, ShowSky);
+        }
+
+        void ShowSky()
+        {
+            var sky = Sky.Now(GameManager.game);
+            this.Refill(from heap in heaps
+                        where heap.states?.GetValueOrDefault(sky.Window) is { }
+                        select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale, heap.scale * (heap.heaps ? GameManager.game.SnowDepth : 1)), Flip = heap.flip }
+                            .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
+        }
     }
 
     /// <summary>The lamps of an area, where its picture has them.</summary>

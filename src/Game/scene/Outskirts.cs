@@ -13,9 +13,13 @@ public sealed class Outskirts : Element
         Touchable = false;
         this.Fill();
         // The page would cut through what stands before everything.
-        foreach (var thing in scene.layers.Where(l => l.depth > 0).OrderByDescending(l => l.depth))
-            if (thing.states?.GetValueOrDefault(thing.state) is { } picture && picture.StartsWith("beside/"))
-                Add(new Backdrop(picture) { Scale = new(thing.scale), Flip = thing.flip }.Around(new(0.5f, 1)).At(X(thing.x), Y(thing.y)));
+        foreach (bool near in new[] { false, true })
+        {
+            foreach (var thing in scene.layers.Where(l => l.depth > 0 && l.depth <= Backdrop.Snow.Ground == near).OrderByDescending(l => l.depth))
+                if (thing.states?.GetValueOrDefault(thing.state) is { } picture && picture.StartsWith("beside/"))
+                    Add(new Backdrop(picture) { Scale = new(thing.scale), Flip = thing.flip }.Around(new(0.5f, 1)).At(X(thing.x), Y(thing.y)));
+            if (!near) Add(new Backdrop.Snow(scene, beside: true));
+        }
         foreach (var lamp in scene.lamps.Where(l => (l.x < scene.left || l.x > scene.right) && !NightSky.Has(l)))
             lamps.Add(Backdrop.Shine(lamp).At(X(lamp.x), Y(lamp.y)));
         Add(lamps);
