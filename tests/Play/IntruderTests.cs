@@ -112,6 +112,25 @@ public sealed class IntruderTests : IDisposable
         player.Until(() => thief.dead, 60, "his leaving");
     }
 
+    /// <summary>To what a hand points at, or to what lies where the thief is out of sight.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_turns_from_a_thief_to_his_garden_can_harvest_at_once(bool led)
+    {
+        // He has been in the garden for a while, before the beds or far from them.
+        for (int i = 0; Guest is not { _areaCurrent: EnumArea.Garden, _positionCurrent.Column: var column } || (led ? column > 16 : column < 30); i++)
+            GameManager.network.CustomMessageHandle($$$"""{"event":"NPC_ALL","data":{"npcs":[{"cid":"BN101","gid":"G{{{i}}}","hp":60}]}}""");
+        player.Tap("BN101");
+        player.Touch(Guest);
+        Assert.True(Guest.Total < 60);
+        if (led) TaskWayTests.Follow(player, ConfigManager.Instance._cfgAchives.First(task => task.Counted.Deed == Deed.Harvest));
+        else for (int i = 0; i < 2; i++) player.Drag(new(200, 600), new(1000, 600));
+        player.Wait(0.6f);
+        player.Picture("thief-left-" + led);
+        player.TapAt(((AreaGarden)GameRenderManager.Instance.CurrentArea!).Grounds.First(g => g.Plot?.IsRipe == true).Middle);
+        player.Wait(0.3f);
+        Assert.NotNull(UIGardenHarvest.Shown);
+    }
+
     /// <summary>He is not just gone: whatever has become of him while the line was broken is still seen.</summary>
     [Theory]
     [InlineData(true)]
