@@ -158,6 +158,20 @@ public sealed class FestivalTests
         player.Press(Key.Escape);
         player.Wait(1.5f);
         Assert.False(slip.Dot);
+        // It is asked about until he has it, and while the next film rests.
+        player.TapAt(InView.MiddleOf(slip));
+        player.Wait(1);
+        player.Tap("用广告券");
+        player.Tap("收下");
+        Assert.Null(UIStoreConfirm.Shown);
+        player.Wait(0.5f);
+        player.TapAt(InView.MiddleOf(slip));
+        player.Wait(1);
+        player.Press(Key.Enter);
+        player.Wait(1);
+        player.See("广告冷却中");
+        Assert.NotNull(UIStoreConfirm.Shown);
+        player.Press(Key.Escape);
         // A card that runs is not bought again by mistake.
         player.Own(me => me.Get<Lamplight.Server.Purse>().Add("M2", 40));
         player.Tap("一日快风卡");

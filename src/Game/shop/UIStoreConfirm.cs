@@ -154,9 +154,10 @@ public sealed class UIStoreConfirm : Panel<UIStoreConfirm, string>
     public void OnBuyClick()
     {
         if (Lacks == Coins.Bananas) { UIBananaShortage.Show(); return; }
+        // A film may rest, or be left: then he is still asked. Before its gift comes he may ask about something else.
+        if (Row.costAd > 0) { var wanted = What; UIStoreAd.Take(_goods, () => { if (What == wanted) Dismiss(); }); return; }
         Close();
         if (Lacks != "") UIMall.Show(Lacks == Coins.Diamonds ? UIMall.Catergry.Diamond : UIMall.Catergry.Fire);
-        else if (Row.costAd > 0) UIStoreAd.Take(_goods);
         else if (Row.IsRmd) GamePay.ShowPay(Row);
         else GameManager.network.ShopBuyGoodS(Row.goodsId, _num.Value);
     }

@@ -58,14 +58,16 @@ public sealed class UIStoreAd : UIStoreBase<UIStoreAd>
     static bool GivesBananas(GoodsData goods) => ConfigManager.Instance.GetCfgRewardByRewardId(goods.Cfg!.rewardId).Exists(r => r.item == Coins.Bananas);
 
     /// <summary>A film, or a ticket for it, is the price.</summary>
-    public static void Take(GoodsData goods)
+    /// <param name="done">Called when the player has got them.</param>
+    public static void Take(GoodsData goods, Action? done = null)
     {
         if (!goods.Avaliable) UIManager.ShowHint(goods.Cfg!.SoldOut);
         else if (Rest(goods) > 0) UIManager.ShowHint("广告冷却中，请耐心等待");
         else if (!Game.IsAdNumAvailable(_adType)) UIManager.ShowHint("今天的短片看完了，明天再来吧");
         else
         {
-            AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, GivesBananas(goods) ? static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package) : null);
+            if (GivesBananas(goods)) done += static () => AudioManager.PlayAudioEffect(AudioNameEnum.Mall_Banana_Package);
+            AdManager.Instance.Ask(new() { adid = _adId, goodsId = goods.goodsId }, done);
             GameManager.storage.RecordMallAdData(goods.goodsId);
         }
     }
