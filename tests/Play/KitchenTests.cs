@@ -203,7 +203,8 @@ public sealed class KitchenTests
         var purse = UIFoodSell.Shown!.All<Purse>().Single();
         Assert.Equal(money, purse.Amount);
         player.Tap($"+{GameManager.game.Money - money}");
-        // He has left and come again while it flies.
+        // He leaves and comes again while it flies.
+        player.Press(Key.Escape);
         UIFoodSell.Show();
         player.Wait(1.5f);
         Assert.Equal(GameManager.game.Money, purse.Amount);

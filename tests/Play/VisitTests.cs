@@ -364,7 +364,9 @@ public sealed class VisitTests
         player.Press(Key.Escape);
         player.Tap("欢迎语");
         player.Picture("host-welcome");
-        player.App.Canvas(CanvasLayer.Top).First<TextField>()!.Text = "进来坐坐";
+        player.TapAt(InView.MiddleOf(player.App.Canvas(CanvasLayer.Top).First<TextField>()!));
+        player.App.Input.KeyDown(Key.A, KeyMods.Control);
+        player.Type("进来坐坐");
         player.Tap("挂上");
         Assert.Contains(UIVisitHost.Shown!.All<Lamplight.Game.Ui.ListRow>(), row => row.Note == "进来坐坐");
         player.Tap("换小精灵");
