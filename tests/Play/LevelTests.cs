@@ -113,6 +113,7 @@ public sealed class LevelTests
         Reach(15);
         player.Tap("head");
         Reach(16);
+        // His card tells at once for how long rent is kept now.
         player.See("14小时");
         player.Press(Key.Escape);
         player.Tap("任务");
