@@ -74,6 +74,30 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void Nobody_is_asked_to_pay_for_new_goods_that_a_new_day_has_made_free_while_the_line_was_broken()
+    {
+        using var player = new Player();
+        GoTo(player, "seed-counter");
+        player.Wait(1);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Tap("番茄种子 ×5");
+            player.Tap("购买");
+            player.Tap("购买");
+            player.Wait(1);
+            player.Tap("收下");
+            player.Tap("补货");
+            player.Wait(1.5f);
+        }
+        player.See("请店主补货");
+        player.CutLine(() => player.Step(12 * 3600));
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(1);
+        player.SeeNot("请店主补货");
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_market_sells_gifts_and_seeds_by_the_basket()
     {
         using var player = new Player();

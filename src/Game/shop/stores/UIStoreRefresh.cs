@@ -17,14 +17,15 @@ public sealed class UIStoreRefresh : Panel<UIStoreRefresh, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen<string>(EnumEvent.OnShopRefresh, OnShopRefresh);
+        this.Listen(EnumEvent.OnShopRefresh, () => { if (IsFree) Gone(); });
     }
 
     /// <summary>A new day has come, and the first time costs nothing again.</summary>
-    void OnShopRefresh(string shop) { if (shop == What && GameManager.game._shop.GetShopFreeCount(shop) > 0) Gone(); }
+    bool IsFree => GameManager.game._shop.GetShopFreeCount(What) > 0;
 
     public override void Refresh()
     {
+        if (IsFree) { Gone(); return; }
         int left = GameManager.game._shop.GetShopRefreshCount(What);
         var shop = ConfigManager.Instance.GetCfgShop(What)!;
         var (id, num) = shop.RefreshCost(left).Last();
@@ -71,15 +72,15 @@ public sealed class UIStoreRefreshConfirm : Panel<UIStoreRefreshConfirm, string>
     protected override void OnActivated()
     {
         base.OnActivated();
-        this.Listen(EnumEvent.OnAdAll, Refresh);
-        // On a new day the first time costs nothing again.
-        this.Listen<string>(EnumEvent.OnShopRefresh, shop => { if (shop == What && Game._shop.GetShopFreeCount(shop) > 0) Gone(); });
+        this.Listen(Refresh, EnumEvent.OnAdAll, EnumEvent.OnShopRefresh);
         EverySecond(Refresh);
         if (Game._adAll == null) GameManager.network.Request("ADVERT_GET_ALL_INFO");
     }
 
     public override void Refresh()
     {
+        // On a new day the first time costs nothing again.
+        if (Game._shop.GetShopFreeCount(What) > 0) { Gone(); return; }
         bool ticket = Game.StoreTicket >= Price, skips = AdManager.Skips;
         var (act, does) = ShopData.Changes(What) ? ("换一批", "换一批新货") : ("补货", "把货架补满");
         _window.Title = act;
