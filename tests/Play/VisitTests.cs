@@ -79,6 +79,26 @@ public sealed class VisitTests
         player.NoErrors();
     }
 
+    /// <summary>It has broken once more before the server has answered where he goes.</summary>
+    [Fact]
+    public void Whoever_is_taken_home_is_on_his_way_no_longer()
+    {
+        using var player = new Player();
+        Motion.Less = player.IsFar = true;
+        GameManager.network.VisitGetData("N0002");
+        player.Wait(1);
+        player.CutLine();
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Step();
+        player.CutLine();
+        player.TapAt(new(540, 960));
+        player.Until(() => GameManager.network.LoginDone, 5, "the server");
+        player.Wait(1);
+        player.See("先送你回家");
+        Assert.Null(GameManager.Instance._visitNext);
+        player.NoErrors();
+    }
+
     [Fact]
     public void The_shortest_tap_sends_the_traveller_on_his_way()
     {

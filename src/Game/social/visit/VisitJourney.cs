@@ -10,12 +10,11 @@ static class VisitJourney
 {
     const float Door = 1.5f, Ride = 2.1f;
 
+    static Element Canvas => App.Current.Canvas(CanvasLayer.Message);
+    public static bool IsOn => Canvas.First<Way>() != null;
+
     /// <summary>To the house of which the server has told.</summary>
-    public static void Begin()
-    {
-        var canvas = App.Current.Canvas(CanvasLayer.Message);
-        if (GameManager.Instance._visitNext != null && canvas.First<Way>() == null) canvas.Add(new Way());
-    }
+    public static void Begin() { if (GameManager.Instance._visitNext != null && !IsOn) Canvas.Add(new Way()); }
 
     /// <summary>Takes the touches of the panels behind it.</summary>
     sealed class Way : Element
@@ -50,8 +49,11 @@ static class VisitJourney
                 UIApartment.Dismiss();
             });
             yield return Pause(Ride);
-            yield return TramCurtain.Draw(GameManager.Instance.LoadVisit);
-            Destroy();
+            yield return TramCurtain.Draw(() =>
+            {
+                Destroy();
+                GameManager.Instance.LoadVisit();
+            });
         }
 
         static Wait Pause(float seconds)

@@ -150,9 +150,9 @@ partial class NetworkManager
     public void VisitGetData(string id) => VisitGetData(id, isRand: false);
     /// <param name="isRand">The server has found him.</param>
     public void VisitGetData(string id, bool isRand) => Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id, rand = isRand ? 1 : 0 }, VisitJourney.Begin);
-    /// <summary>Tells it once more during the journey. The player may be there before the server has answered, and then is on his way no longer.</summary>
+    /// <summary>Tells it once more during the journey, which may be over before the server has answered.</summary>
     internal void VisitGoOn(string id) => Request("VISIT_GET_DATA", new VISIT_GET_DATA_Data { fid = id, rand = GameManager.selfGame._social.GetFriend(id) == null ? 1 : 0 },
-        ended: () => { if (GameManager.Instance._visitGame?._uuid == id) GameManager.Instance._visitNext = null; }, showWaiting: false);
+        ended: () => { if (!VisitJourney.IsOn) GameManager.Instance._visitNext = null; }, showWaiting: false);
     /// <summary>The player is at home again, and no longer with his host.</summary>
     public void InfoSyncAllData() => Request("INFO_SYNC_ALL_DATA", showWaiting: false);
     public void InfoRand() => Request("INFO_RAND", new INFO_RAND_Request { num = 1 });
