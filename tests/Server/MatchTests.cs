@@ -224,13 +224,15 @@ public sealed class MatchTests : ServerTest
         Assert.Equal(rest + 1, Core.Find(black.Uid)!.Get<Purse>()["M5"]);
     }
 
-    /// <param name="away">Seconds. After four the next one has his turn.</param>
+    /// <param name="away">Seconds. After four the next one has his turn, or after three he himself once more when the server has thrown a six.</param>
     [Theory]
-    [InlineData(1, "PLAY_FLY_DICE")]
-    [InlineData(4, "PLAY_FLY_DICE")]
-    [InlineData(4, "PLAY_FLY_MOVE")]
-    public void For_whom_was_played_while_his_line_was_broken_hears_no_refusal(int away, string move)
+    [InlineData(1, "PLAY_FLY_DICE", 1)]
+    [InlineData(4, "PLAY_FLY_DICE", 1)]
+    [InlineData(4, "PLAY_FLY_MOVE", 1)]
+    [InlineData(3, "PLAY_FLY_MOVE", 6)]
+    public void For_whom_was_played_while_his_line_was_broken_hears_no_refusal(int away, string move, int chance)
     {
+        Core.Random = new(chance);
         var me = Come("me");
         Begin(new FlightMatch(Core, [me.Card, neighbour, new() { fid = "N0002" }, new() { fid = "N0003" }]), me);
         me.Client.Session.Close();

@@ -79,8 +79,9 @@ public sealed class FlightMatch : Match
 
     public void Move(int seat, int plane)
     {
-        if (served[seat] && (seat != Turn || phase == Phase.Watch)) return;
-        Topic.Demand(seat == Turn && phase == Phase.Choose && Now < until + OnTheWay && Board.Movable(seat, dice).Contains(plane), $"plane {plane} cannot move");
+        bool can = seat == Turn && phase == Phase.Choose && Now < until + OnTheWay && Board.Movable(seat, dice).Contains(plane);
+        if (!can && served[seat]) return;
+        Topic.Demand(can, $"plane {plane} cannot move");
         (missed[seat], served[seat]) = (0, false);
         Fly(plane);
     }
