@@ -181,6 +181,25 @@ public sealed class BrokenLineTests : IDisposable
         }
     }
 
+    /// <summary>A letter without a gift belongs further down when it has been read.</summary>
+    [Fact]
+    public void Whoever_has_read_a_letter_far_down_stays_there()
+    {
+        player.Own(me => { foreach (var letter in player.Server.Tables._cfgMails) me.Get<Mails>().Bring(letter.id); });
+        player.Tap("信箱");
+        var list = UIMail.Shown!.All<Scroll>().First(s => s.Height > 500);
+        list.Offset = list.Content.Size;
+        player.Wait(0.3f);
+        var before = list.Offset;
+        player.Tap(UIMail.Shown!.All<UIMailItem>().First(item => !item.Mail.HaveReward() && item.ScreenRect.MidY is > 500 and < 1300).Says);
+        player.CutLine();
+        IsBack();
+        player.Wait(0.5f);
+        Assert.Equal(before, list.Offset);
+        player.See("扔掉");
+        player.NoErrors();
+    }
+
     [Fact]
     public void Whoever_reads_what_a_team_has_met_goes_on_reading()
     {

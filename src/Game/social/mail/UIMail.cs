@@ -74,8 +74,8 @@ public sealed class UIMail : Panel<UIMail>
         (_svMail.Active, _goEmpty.Active) = (any, !any);
         _goEmpty.Hint = _pages.Selected == 0 ? "有信来，信鸽会送到这里" : "朋友寄来的包裹会先放在这里";
         _svMail.Reload(_targetMails.Count);
-        // When the line breaks the same ones are told again.
-        if (!_targetMails.Select(m => m.mid).SequenceEqual(before.Select(m => m.mid))) _svMail.ScrollTo(0);
+        // When the line breaks the same ones are told again, and those that he has read meanwhile lie further down.
+        if (before.Exists(_targetMails.Contains) || !before.Select(m => m.mid).ToHashSet().SetEquals(_targetMails.Select(m => m.mid))) _svMail.ScrollTo(0);
         RefreshRedDot();
     }
 
