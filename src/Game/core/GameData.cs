@@ -93,11 +93,7 @@ public sealed partial class GameData
         if (was == null) Apartment.Enliven(); else Apartment.Settle();
         if (Apartment.IsWeddingTime && was?.Apartment.IsWeddingTime != true) Apartment.StartWedding(final: true);
         if (was != null) GoOn(was);
-        if (GameManager.network._reconnect)
-        {
-            EventController.Invoke(EnumEvent.ReloadAgents);
-            GameManager.network.AskAgain(() => EventController.Invoke(EnumEvent.OnNetworkReconnectDone));
-        }
+        if (GameManager.network._reconnect) EventController.Invoke(EnumEvent.ReloadAgents);
         _switchData.ResetRecipe();
         EventController.Invoke(EnumEvent.ProceedQuestToDo);
         _switchData.CheckRecipe([Opens.Lamp]);

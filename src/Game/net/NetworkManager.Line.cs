@@ -7,8 +7,6 @@ namespace Lamplight.Game;
 partial class NetworkManager
 {
     Connection? line;
-    /// <summary>The line over which the present model has asked for what the one before it knew.</summary>
-    Connection? asksAgain;
     int attempts, call;
 
     /// <summary>Seconds; the update service may change them.</summary>
@@ -120,20 +118,19 @@ partial class NetworkManager
         if (!Is("LOGIN_DONE") && !Is("LOGIN_FAIL")) return;
         (string, long)[] all = [.. told];
         told.Clear();
-        Retells = true;
+        Retells = Is("LOGIN_DONE");
         foreach (var (part, at) in all)
         {
             ArrivedAt = at;
             MessageHandle(part);
         }
-        if (!LoginDone) Retells = false;
 
         bool Is(string name) => msg.StartsWith(EventStart + name + '"', StringComparison.Ordinal);
     }
 
     /// <summary>
-    /// The last event of the login has come. First leaves again what the broken line may have swallowed, then the model's own requests,
-    /// then those that waited.
+    /// The last event of the login has come. First leaves again what the broken line may have swallowed, then what the model before was told for asking,
+    /// then the new one's own requests and those that waited.
     /// </summary>
     internal void FinishLogin(Action tell)
     {
@@ -141,9 +138,8 @@ partial class NetworkManager
         seen.AddRange(shown);
         shown.Clear();
         foreach (var msg in unanswered.Values) line?.Send(msg);
+        if (Retells) AskAgain();
         App.Guard(tell);
-        // Whatever has failed there, panels do not wait for ever.
-        if (asksAgain != line) Retells = false;
         ProceedLoginDone();
     }
 

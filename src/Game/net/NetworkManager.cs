@@ -77,11 +77,11 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Lets a new model know what the one before it knew.</summary>
-    internal void AskAgain(Action told)
+    void AskAgain()
     {
         Action<Action?>[] all = [.. questions.Values];
-        var here = asksAgain = line;
-        if (all.Length == 0) Told();
+        var here = line;
+        if (all.Length == 0) App.Current.Post(Told);
         // The server answers in order.
         foreach (var ask in all) ask(ask == all[^1] ? Told : null);
 
@@ -90,7 +90,7 @@ public sealed partial class NetworkManager
             // The line has broken once more, and the next model has to ask for itself.
             if (here != line) return;
             Retells = false;
-            told();
+            EventController.Invoke(EnumEvent.OnNetworkReconnectDone);
         }
     }
 
