@@ -62,6 +62,13 @@ public sealed class PhotoTests
         player.Tap("取景");
         player.Wait(0.6f);
         player.Picture("photo-aim");
+        // Who taps everything twice only goes back to the board.
+        var back = player.Middle("back");
+        for (int i = 0; i < 2; i++) player.TapAt(back);
+        player.Wait(0.5f);
+        player.SeeNot("是否取消本次拍摄");
+        player.Tap("取景");
+        player.Wait(0.6f);
         player.LoseAnswer(() => player.Tap("拍照"));
         player.Until(() => UIPhotographyResult.Shown != null, 3, "the photo");
         player.Wait(1.2f);

@@ -21,7 +21,7 @@ public sealed class Round : Control
     public Round(Sign sign, Action? tapped = null, Tone? tone = null) => (Sign, Tapped, Tone, Hasty) = (sign, tapped, tone ?? Pal.Cream, sign == Sign.Back || sign == Sign.Next);
 
     /// <summary>The way back, in the upper left of a page. Where the house is seen beside, put it into a <see cref="FullWindow"/>: it hangs in the corner of the window then.</summary>
-    public static Round ToLeave(Action left, bool floats = false) => new Round(Sign.Back, left) { Name = "back", Sound = "back", Floats = floats }.At(28, 34);
+    public static Round ToLeave(Action left, bool floats = false) => new Round(Sign.Back, left) { Name = "back", Sound = "back", Floats = floats, Hasty = false }.At(28, 34);
 
     /// <summary>For whoever does not want to see a story to its end.</summary>
     public static Round ToSkip(Action? tapped) => new Round("signs/skip", tapped) { Word = "跳过", Floats = true }.Pin(Place.TopRight, -34, 34);
