@@ -2,6 +2,8 @@ using Lamplight.Game;
 using Lamplight.Rules;
 using Lamplight.Server;
 using Lamplight.Tests.Server;
+using Control = Lamplight.Game.Ui.Control;
+using InView = Lamplight.Game.Ui.InView;
 
 namespace Lamplight.Tests.Play;
 
@@ -36,6 +38,11 @@ public sealed class PostTests
         for (int i = 0; i < 2; i++) player.TapAt(player.Middle("雨天的鞋"));
         player.Picture("post-friends");
         player.Tap("寄到这里");
+        for (int i = 0; i < 3; i++) player.Tap("星砂");
+        // What was put in too many is taken out as quickly.
+        var first = InView.MiddleOf(UIPostal.Shown!.All<Control>().First(thing => thing.Says == "星砂"));
+        for (int i = 0; i < 3; i++) player.TapAt(first);
+        player.See("0/8");
         // All three stars go in; one comes out again.
         for (int i = 0; i < 3; i++) player.Tap("星砂");
         player.Tap("R");

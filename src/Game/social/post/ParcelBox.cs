@@ -22,7 +22,7 @@ sealed class ParcelBox : Element
         {
             int index = i;
             // Four stand behind, four before them in the gaps.
-            Add(things[i] = new Thing { Tapped = () => take(index), Sound = "page" }.Sized(Side, Side).Around(Place.Centre).At(First + i % 4 * Step + (i < 4 ? 0 : Step / 2), i < 4 ? 128 : 182));
+            Add(things[i] = new Thing { Tapped = () => take(index), Sound = "page", Hasty = true }.Sized(Side, Side).Around(Place.Centre).At(First + i % 4 * Step + (i < 4 ? 0 : Step / 2), i < 4 ? 128 : 182));
         }
         Add(new Picture("post/box-front").Box(0, Half, Wide, Half));
         Add(lid);
