@@ -137,7 +137,10 @@ public sealed class HandbookTests
         player.Picture("maps-stories");
         player.Tap("石头底下的字条");
         player.Picture("maps-story");
-        while (!player.Texts().Contains("听他们说")) player.Tap("往下看");
+        // Each page takes two touches, however quick they are.
+        var next = player.Middle("往下看");
+        for (int i = 0; i < 6; i++) player.TapAt(next);
+        player.See("听他们说");
         // The first touch shows the rest of the page, also one at the picture.
         player.TapAt(new(540, 700));
         player.Tap("听他们说");

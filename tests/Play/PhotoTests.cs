@@ -57,7 +57,8 @@ public sealed class PhotoTests
         player.Drag(new(540 - 230, 691 - 330), new(900, 420));
         player.Tap("mirror");
         player.Drag(new(540 + 180, 1000), new(700, 1000));
-        player.Tap("pose");
+        var pose = player.Middle("pose");
+        for (int i = 0; i < 3; i++) player.TapAt(pose);
         player.Picture("photo-studio-ready");
         player.Tap("取景");
         player.Wait(0.6f);
@@ -75,6 +76,7 @@ public sealed class PhotoTests
         player.Picture("photo-result");
         var photo = Assert.Single(GameManager.selfGame._photo!);
         Assert.Equal(5, photo.parts.Count);
+        Assert.Contains(photo.parts, part => part.act == PhotoPartDto.Poses[3]);
         player.Tap("存到电脑");
         player.See("照片存好了");
         using (var saved = SKImage.FromEncodedData(Directory.GetFiles(Path.Combine(player.App.Options.Data, "暖灯公寓")).Single()))

@@ -20,7 +20,7 @@ public sealed class UIExploreStory : Panel<UIExploreStory, string>
 
     protected override Element View()
     {
-        _window = new Window("", 940) { _card.Centred(), _aside, (_next = new Button("", ProceedAside, Kind.Main)).Sized(420, 112).Centred() };
+        _window = new Window("", 940) { _card.Centred(), _aside, (_next = new Button("", ProceedAside, Kind.Main) { Hasty = true }).Sized(420, 112).Centred() };
         var paper = new Paper(ProceedAside).Fill();
         _window.Add(paper);
         paper.ToBack();

@@ -30,7 +30,7 @@ public sealed class PhotoBoard : Element
             new Outline().Fill(),
             new Round("signs/mirror", () => Selected?.Flip()) { Name = "mirror" }.Pin(Place.TopLeft).Around(Place.Centre).Sized(76, 76),
             new Round(Sign.Close, OnRemoveClick, Pal.Coral) { Name = "remove" }.Pin(Place.TopRight).Around(Place.Centre).Sized(76, 76),
-            (_pose = new Round("signs/swap", NextPose) { Name = "pose" }.Pin(Place.BottomLeft).Around(Place.Centre).Sized(76, 76)),
+            (_pose = new Round("signs/swap", NextPose) { Name = "pose", Hasty = true }.Pin(Place.BottomLeft).Around(Place.Centre).Sized(76, 76)),
         }.Around(Place.Centre).Hidden());
     }
 
