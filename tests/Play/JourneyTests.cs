@@ -466,8 +466,10 @@ public sealed class JourneyTests
         // When he has bought one, it stands beside the first.
         player.Tap("老三轮");
         player.Own(me => me.Get<Gifts>().Give([new CfgReward { rewardType = CfgReward.Car, item = "Car102" }], RewardReason.NULL));
-        player.Tap("carRight");
-        player.See("送奶车");
+        // Who taps everything twice sees it, too.
+        var next = player.Middle("carRight");
+        for (int i = 0; i < 2; i++) player.TapAt(next);
+        Assert.Contains(UIExploreCarUpgrade.Shown!.All<Element>(), part => part.Says == "送奶车");
     }
 
     [Fact]

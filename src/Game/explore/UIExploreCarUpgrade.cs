@@ -87,7 +87,7 @@ public sealed class UIExploreCarUpgrade : Panel<UIExploreCarUpgrade, string?>
         if (_car == null) _scene.Scene.Add(_car = new CarFigure(car).At(0, (Stage / 2 - 800) / World.Unit));
         else _car.Show(car);
         (_name.Text, _facts.Text) = (row.Name, $"{row.cap} 个座位");
-        _left.Active = _right.Active = Cars.Count > 1;
+        _left.Circle = _right.Circle = Cars.Count;
         foreach (var (kind, sign) in _grounds) (sign.Grey, sign.Alpha) = Tables.Fits(car, kind.id) ? (false, 1) : (true, 0.5f);
         foreach (var upgrade in _upgrades) upgrade.Show(car, upgrade == _select);
         var trip = GameManager.selfGame._exploreData.GetCarByID(car.cid);

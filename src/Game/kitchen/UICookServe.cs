@@ -82,7 +82,7 @@ public sealed class UICookServe : Panel<UICookServe>
         _tip.Text = _lodger == null ? "" : _wish != null ? _wish.Sentence : IsIll(_lodger) ? $"对{_lodger.Name}有用的菜" : $"做给{_lodger.Name}吃";
 
         var all = GameManager.game.Apartment.GetAllLiveInLodgers().Where(l => l.CanCome).OrderByDescending(l => WishOf(l) != null).ThenByDescending(IsIll).ThenBy(l => l.Satiety).ToList();
-        _more.Active = all.Count > MostWaiting;
+        _more.Circle = (all.Count + MostWaiting - 1) / MostWaiting;
         if (_first >= all.Count) _first = 0;
         // Who was chosen comes to the hatch.
         if (all.IndexOf(_lodger!) is >= 0 and var at && (at < _first || at >= _first + MostWaiting)) _first = at - at % MostWaiting;

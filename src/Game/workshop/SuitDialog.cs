@@ -65,7 +65,7 @@ public sealed class SuitDialog : Dialog
 
     void Wear(int wearer)
     {
-        _next.Active = _wearers.Count > 1;
+        _next.Circle = _wearers.Count;
         if (_wearers.Count > 0) _worn.Show(_wearers[_wearer = wearer % _wearers.Count], _suit.ToDictionary(p => p.slot, p => p.Id));
         Refresh();
     }

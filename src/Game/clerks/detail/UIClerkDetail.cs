@@ -68,7 +68,7 @@ public sealed partial class UIClerkDetail : Panel<UIClerkDetail, string?>
         _clerk.Show(AgentType.Clerk, id);
         _halo.Quality = _rare.Quality = row.Quality;
         (_sex.Text, _sex.Colour) = row.sex == Female ? ("♀", Pal.Brick.Base) : ("♂", Pal.Dusk.Base);
-        _btnLeft.Active = _btnRight.Active = _clerkData.Count > 1;
+        _btnLeft.Circle = _btnRight.Circle = _clerkData.Count;
         OnClerkUpdateReset();
     }
 

@@ -23,7 +23,8 @@ public sealed partial class UILoginPopup : Panel<UILoginPopup>
         _cards = Cards;
         _card.Active = UIMall.TakesMoney;
         _dots.Count = _cards.Count;
-        _left.Active = _right.Active = _dots.Active = _cards.Count > 1;
+        _left.Circle = _right.Circle = _cards.Count;
+        _dots.Active = _cards.Count > 1;
         _cardsGO.Content.Refill(_cards.Select((row, i) => new Banner(row.banner, () => UIActivityCenter.OpenActivity(row)).Box(i * Wide, 0, Wide, High)));
         _cardsGO.Content.Size = new(_cards.Count * Wide, High);
     }

@@ -30,6 +30,8 @@ public sealed class Round : Control
     public Sign? Sign { get; set => Show(ref field, value); }
     /// <summary>Hangs over the house with a shadow.</summary>
     public bool Floats { get; init; }
+    /// <summary>It leafs round and round through so many. Of two the second of two quick touches would bring back the first.</summary>
+    public int Circle { set => (Active, Hasty) = (value > 1, value > 2); }
     /// <summary>Only the sign, without a body.</summary>
     public bool Bare { get; init; }
     /// <summary>What the player most likely wants: Enter presses it.</summary>
