@@ -219,7 +219,17 @@ public sealed class KitchenTests
         player.Wait(0.5f);
         player.SeeNot("这件事没有办成");
         Assert.Equal(0, GameManager.game._bag.GetPropAmount("F1003"));
+        // Nor do quick touches sell what comes to its place.
+        var next = player.App.Canvas(CanvasLayer.Top).All<UIProp>().First(c => c.ScreenRect == cell).Id;
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Take(next, GameManager.game._bag.GetPropAmount(next) - 2));
+        player.Wait(0.5f);
+        snacks = Snacks();
+        for (int i = 0; i < 4; i++) player.TapAt(new(cell.MidX, cell.MidY));
+        player.Wait(0.5f);
+        Assert.Equal(snacks - 2, Snacks());
         player.NoErrors();
+
+        static int Snacks() => GameManager.game._bag.GetTypeProps(PropType.LodgerSnack).Sum(p => p.itemNum);
     }
 
     [Fact]

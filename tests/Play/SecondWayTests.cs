@@ -144,6 +144,8 @@ public sealed partial class SecondWayTests : IDisposable
         };
         player.CutLine();
         while (!GameManager.network.LoginDone) Step(0.1f);
+        // What a finger does twice takes two of a kind, beside those that the keys have sold.
+        player.Own(me => me.Get<Lamplight.Server.Bag>().Add("F1001", 9));
     }
 
     void Hear(string request)

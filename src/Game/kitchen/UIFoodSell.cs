@@ -155,6 +155,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         }
 
         public override string Says => Food.Says;
+        protected override string Holds => Food.Id;
         protected override Vector2 Natural => new(235, 244);
 
         public void Show(PropData snack)
