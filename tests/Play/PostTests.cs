@@ -39,17 +39,14 @@ public sealed class PostTests
         player.Picture("post-friends");
         player.Tap("寄到这里");
         for (int i = 0; i < 3; i++) player.Tap("星砂");
-        player.Tap("R");
-        player.Tap("羊毛");
-        // What was put in too many is taken out as quickly, but not what moves up to its place.
+        // What was put in too many is taken out as quickly.
         var first = InView.MiddleOf(UIPostal.Shown!.All<Control>().First(thing => thing.Says == "星砂"));
-        for (int i = 0; i < 5; i++) player.TapAt(first);
-        player.See("1/8");
+        for (int i = 0; i < 3; i++) player.TapAt(first);
+        player.See("0/8");
         // All three stars go in; one comes out again.
-        player.Tap("SSR");
         for (int i = 0; i < 3; i++) player.Tap("星砂");
         player.Tap("R");
-        for (int i = 0; i < 4; i++) player.Tap("羊毛");
+        for (int i = 0; i < 5; i++) player.Tap("羊毛");
         player.Wait(2);
         player.Picture("post-packed");
         player.Tap("羊毛");

@@ -145,6 +145,7 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
 
         /// <summary>When all of a snack is sold the next one takes its place, under the same finger.</summary>
         public bool IsMeant { get; private set; } = true;
+        string sold = "";
 
         public Ware()
         {
@@ -155,8 +156,15 @@ public sealed class UIFoodSell : Panel<UIFoodSell>, IRewardCatcher
         }
 
         public override string Says => Food.Says;
-        protected override string Holds => Food.Id;
         protected override Vector2 Natural => new(235, 244);
+
+        protected override bool TakesSecond(bool both) => Food.Id == sold && base.TakesSecond(both);
+
+        protected override void OnTap()
+        {
+            sold = Food.Id;
+            base.OnTap();
+        }
 
         public void Show(PropData snack)
         {

@@ -85,7 +85,6 @@ sealed class ParcelBox : Element
 
         public string Id { get; private set; } = "";
         public override string Says => Tip?.Title ?? "";
-        protected override string Holds => Id;
 
         public void Show(string id)
         {

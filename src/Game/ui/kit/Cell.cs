@@ -71,7 +71,6 @@ public partial class Cell : Control
     }
 
     public override string Says => Tip?.Title ?? amount;
-    protected override string Holds => Id;
 
     protected override float Corner => Width * 0.16f;
 

@@ -200,12 +200,8 @@ public abstract class Control : Pressable
         Tooltip.Hide();
     }
 
-    /// <summary>What lies on it. In a list something else may move up to the same place.</summary>
-    protected virtual string Holds => "";
-    string tapped = "";
-
     /// <summary>What has just come under the finger was not meant.</summary>
-    protected override bool TakesSecond(bool both) => both && Holds == tapped && base.TakesSecond(both);
+    protected override bool TakesSecond(bool both) => both && base.TakesSecond(both);
 
     // ---- what comes of it -------------------------------------------------------------------
 
@@ -216,7 +212,6 @@ public abstract class Control : Pressable
     {
         if (!Acts) { ShowTip(); return; }
         HideTip();
-        tapped = Holds;
         if (Sound != "") AudioManager.PlaySmall(Sound);
         base.OnTap();
     }
