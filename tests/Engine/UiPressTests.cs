@@ -416,6 +416,16 @@ public sealed class UiPressTests : EngineTest
             Run(0.26f);
         }
         Assert.Equal("paid", Taken());
+
+        // Another finger lies on the same button.
+        Run(1);
+        foreach (var touch in new[] { App.Input.Down, App.Input.Up })
+            for (int id = 1; id < 3; id++)
+            {
+                touch(new(id * 140 - 20, 150), id);
+                Run(1 / 60f);
+            }
+        Assert.Equal("paid", Taken());
     }
 
     [Fact]

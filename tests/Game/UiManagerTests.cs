@@ -77,6 +77,44 @@ public sealed class UiManagerTests
     }
 
     [Fact]
+    public void Whoever_knows_a_question_by_heart_answers_it_at_once()
+    {
+        using var player = new Player();
+        int answers = 0;
+        var button = new Button("?", () => MessageBox.Ask("", "", "", () => answers++)).Box(100, 1500, 300, 100);
+        player.App.Canvas(CanvasLayer.Top).Add(button);
+        player.Wait(0.1f);
+
+        // The mouse asks. At first the question is not there yet.
+        player.TapAt(new(250, 1550));
+        Press(0.1f, Key.Enter);
+        Press(0.3f, Key.Enter);
+        Assert.Equal(1, answers);
+
+        player.Wait(0.3f);
+        player.TapAt(new(250, 1550));
+        Press(0.3f, Key.Enter);
+        Assert.Equal(2, answers);
+
+        // So does a key, and another one goes to the answer.
+        player.Wait(0.3f);
+        do Press(0, Key.Tab); while (player.App.Input.Focus != button);
+        Press(0, Key.Enter);
+        Press(0.3f, Key.Tab, Key.Tab, Key.Enter);
+        Assert.Equal(3, answers);
+
+        void Press(float after, params Key[] keys)
+        {
+            player.Wait(after);
+            foreach (var key in keys)
+            {
+                player.App.Input.KeyDown(key);
+                player.Step();
+            }
+        }
+    }
+
+    [Fact]
     public void A_message_that_lies_over_the_waiting_stays_there_when_others_come()
     {
         using var player = new Player();

@@ -122,17 +122,18 @@ partial class Input
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
     bool IsSecond(Node on, Touch touch)
     {
-        var (known, spends, seen) = Sight(on, last.On, last.Time);
         // It lay there already when another finger has pressed the same.
-        if (known && touch.Came < last.Time) return true;
-        return seen < (spends && looked - lifted < Double ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
+        if (on == last.On && touch.Came < last.Time) return true;
+        var (known, spends, seen) = Sight(on, last.On, last.Time, looked - lifted - awaited < Double);
+        return seen < (spends ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
     }
 
     /// <summary>Whether he has pressed it before, whether it spends something that he has to read first, and for how long he has seen it since he last pressed anything.</summary>
-    (bool Known, bool Spends, double Seen) Sight(Node on, Node? pressed, double time)
+    /// <param name="rushes">He taps or presses on and on; otherwise he has read it.</param>
+    (bool Known, bool Spends, double Seen) Sight(Node on, Node? pressed, double time, bool rushes)
     {
         // What has come again may have another price.
-        bool costs = on is Element { Costs: true }, known = on == pressed && !(costs && on.Came >= time);
+        bool costs = rushes && on is Element { Costs: true }, known = on == pressed && !(costs && on.Came >= time);
         return (known, costs && !known, looked - Math.Max(time + (known ? 0 : awaited), costs ? on.Came : time));
     }
 
@@ -148,14 +149,15 @@ partial class Input
     (Node? On, double Time) keyed = (null, double.NegativeInfinity);
     /// <summary>When one of them was last used, whatever came of it.</summary>
     double struck;
+    /// <summary>Since when they are used on and on, with nothing else in between.</summary>
+    double began;
 
     /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
     internal bool Means(Node on, bool twice)
     {
-        var (known, spends, seen) = Sight(on, keyed.On, keyed.Time);
-        double rested = looked - struck;
-        // Whoever presses on and on has not read yet what it costs.
-        bool hurries = seen < (spends && rested < Read ? Read : Double) || spends && rested < Double;
+        // Whoever has begun when it was there already means it.
+        var (known, spends, seen) = Sight(on, keyed.On, keyed.Time, began <= Math.Max(keyed.Time, on.Came));
+        bool hurries = seen < (spends ? Read : Double) || spends && looked - struck < Double;
         if (hurries && !(known && twice)) return false;
         (keyed, awaited) = ((on, looked), 0);
         return true;
@@ -175,7 +177,7 @@ partial class Input
         if (!again) pressed.Add(key);
         held.Add(key);
         taken.Remove(key);
-        if (key is not (Key.Enter or Key.Space)) keyed = (null, double.NegativeInfinity);
+        if (key is not (Key.Enter or Key.Space)) (keyed, struck) = ((null, double.NegativeInfinity), double.NegativeInfinity);
         if (Focus?.Pressed(key, mods) == true) { taken.Add(key); return; }
         if (key == Key.Escape && !again) app.GoBack();
         if (key == Key.Enter && !again) app.Agree();

@@ -139,6 +139,7 @@ public sealed partial class Input
     /// <param name="again">The key is kept down: it goes on writing, but it was pressed only once.</param>
     public void KeyDown(Key key, KeyMods mods = 0, bool again = false) => Note(app =>
     {
+        if (lifted > struck || looked - struck >= Read) began = looked;
         OnKey(app, key, mods, again);
         if (key is Key.Enter or Key.Space) struck = looked;
     });
