@@ -125,7 +125,7 @@ public sealed class UICatBoatSpeedUp : Panel<UICatBoatSpeedUp>
         {
             // It may have come while the player thought about it.
             if (!Boat.IsAppear) GameManager.network.BoatSpeedupByCur();
-        }, cost: new(currency, price), lacks: () => UIDiamondShortage.Show(null));
+        }, cost: new(currency, price), lacks: () => { if (!Boat.IsAppear) UIDiamondShortage.Show(null); });
     }
 
     void OnStoreClick()
