@@ -122,20 +122,19 @@ partial class Input
     /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
     bool IsSecond(Node on, Touch touch)
     {
+        bool known = on == last.On;
         // It lay there already when another finger has pressed the same.
-        if (on == last.On && touch.Came < last.Time) return true;
-        var (known, spends, seen) = Sight(on, last.On, last.Time, looked - lifted - awaited < Double);
-        return seen < (spends ? Read : Double) && Vector2.Distance(touch.Position, last.At) < (spends ? Strays : Near);
+        if (known && touch.Came < last.Time) return true;
+        float strayed = Vector2.Distance(touch.Position, last.At);
+        // Whoever taps on and on has to read first what it costs.
+        return strayed < Near && looked - last.Time - (known ? 0 : awaited) < Double
+            || strayed < Strays && looked - lifted - awaited < Double && HasNewPrice(on, last.On, last.Time) && Seen(on, last.Time) < Read;
     }
 
-    /// <summary>Whether he has pressed it before, whether it spends something that he has to read first, and for how long he has seen it since he last pressed anything.</summary>
-    /// <param name="rushes">He taps or presses on and on; otherwise he has read it.</param>
-    (bool Known, bool Spends, double Seen) Sight(Node on, Node? pressed, double time, bool rushes)
-    {
-        // What has come again may have another price.
-        bool costs = rushes && on is Element { Costs: true }, known = on == pressed && !(costs && on.Came >= time);
-        return (known, costs && !known, looked - Math.Max(time + (known ? 0 : awaited), costs ? on.Came : time));
-    }
+    /// <summary>It costs something, and may have cost something else when it was pressed last.</summary>
+    static bool HasNewPrice(Node on, Node? pressed, double time) => on is Element { Costs: true } && (on != pressed || on.Came >= time);
+    /// <summary>For how long he has seen it since he last pressed anything.</summary>
+    double Seen(Node on, double time) => looked - Math.Max(time + awaited, on.Came);
 
     /// <summary>Whether a touch is meant for what it has met.</summary>
     bool Means(Node on, Touch touch) => !IsSecond(on, touch) || on switch
@@ -155,10 +154,10 @@ partial class Input
     /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
     internal bool Means(Node on, bool twice)
     {
-        // Whoever has begun when it was there already means it.
-        var (known, spends, seen) = Sight(on, keyed.On, keyed.Time, began <= Math.Max(keyed.Time, on.Came));
-        bool hurries = seen < (spends ? Read : Double) || spends && looked - struck < Double;
-        if (hurries && !(known && twice)) return false;
+        bool known = on == keyed.On, second = looked - keyed.Time - (known ? 0 : awaited) < Double;
+        // Whoever has begun to press on and on before it came has to read the price, and to pause.
+        bool unread = HasNewPrice(on, keyed.On, keyed.Time) && began <= Math.Max(keyed.Time, on.Came) && (Seen(on, keyed.Time) < Read || looked - struck < Double);
+        if (unread || second && !(known && twice)) return false;
         (keyed, awaited) = ((on, looked), 0);
         return true;
     }
