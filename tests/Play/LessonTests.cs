@@ -127,6 +127,19 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void Whoever_is_in_the_midst_of_a_game_is_taught_afterwards()
+    {
+        using var player = new Player();
+        Knows(EnumTutorial.WishTree);
+        GameRenderManager.Instance.ShowArea(EnumArea.Roof);
+        player.Game<SGFlipCardManager>();
+        player.Wait(2);
+        Assert.False(UIManager.InTutorial);
+        GameManager.EndSmallGame();
+        player.Until(() => UIManager.InTutorial, 2, "the lesson");
+    }
+
+    [Fact]
     public void What_was_opened_during_a_lesson_is_explained_right_after_it()
     {
         using var player = new Player();

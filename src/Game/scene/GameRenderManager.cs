@@ -35,7 +35,7 @@ public sealed partial class GameRenderManager : Node
         this.Listen<int>(EnumEvent.OnTutorialAreaUnlock, lesson => Dig(closed => closed.BelongsTo((EnumTutorial)lesson)));
         this.Listen(EnumEvent.ReloadRender, Reload);
         foreach (var change in shown) this.Listen(change, RefreshArea);
-        this.Listen(LookForLesson, EnumEvent.OnAreaChange, EnumEvent.OnUIHide);
+        this.Listen(LookForLesson, EnumEvent.OnAreaChange, EnumEvent.OnUIHide, EnumEvent.OnSmallGameEnd);
     }
 
     /// <summary>Rare changes that can be seen somewhere in a place.</summary>

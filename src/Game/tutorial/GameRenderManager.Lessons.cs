@@ -9,9 +9,8 @@ partial class GameRenderManager
     /// <summary>Begins the lesson that is due where the player stands; none while a panel covers the place.</summary>
     public void ProceedTutorial()
     {
-        if (!GameManager.SelfSave || !GameManager.Instance.IsPlaying || UIManager.InTutorial || UIManager.InOp) return;
-        if (UIManager.GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0) return;
-        // A panel that closes asks again; nobody does when the server has answered, or is found again.
+        if (!GameManager.SelfSave || !GameManager.Instance.IsPlaying || UIManager.IsBusy || UIManager.InOp) return;
+        // What ends asks again; nobody does when the server has answered, or is found again.
         if (UIManager.GetActiveUINum(CanvasLayer.Network) > 0) { LookForLesson(); return; }
         if (Due() is { } lesson && GameData.IsTimeFor(lesson)) GameManager.selfGame.StartTutorial(lesson, 1);
     }
