@@ -48,20 +48,28 @@ public sealed class Backdrop : Picture
         return light;
     }
 
+    /// <summary>Shows things of a scene as they look now. Their pictures stay: new ones would be missing until they are made.</summary>
+    internal static void Lay(Element on, SceneFile scene, IEnumerable<SceneThing> things)
+    {
+        var (window, count) = (Sky.Now(GameManager.game).Window, 0);
+        foreach (var thing in things)
+        {
+            if (thing.states?.GetValueOrDefault(thing.window ? window : "locked") is not { } look) continue;
+            if (count == on.Children.Count) on.Add(new Picture().Around(Engine.Place.Bottom));
+            var picture = (Picture)on.Children[count++];
+            (picture.Source, picture.Flip, picture.Scale) = (Sky.Outdoors(look), thing.flip, new(thing.scale, thing.scale * (thing.heaps ? GameManager.game.SnowDepth : 1)));
+            picture.At((thing.x - scene.left) * World.Unit, (Top - thing.y) * World.Unit);
+        }
+        while (on.Children.Count > count) on.Children[^1].DestroyNow();
+    }
+
     /// <summary>What lies on the roofs and along the walls of an area, or beside it.</summary>
-    internal sealed class Snow : Element
+    internal sealed class Snow(SceneFile scene, bool beside) : Element
     {
         /// <summary>Tracks and puddles lie on the ground of a scene; there a page has things of its own.</summary>
         public const float Ground = 198;
 
-        readonly List<SceneThing> heaps;
-
-        public Snow(SceneFile scene, bool beside)
-        {
-            Touchable = false;
-            heaps = scene.layers.FindAll(thing => thing.window && thing.depth is > Ground and < World.Backdrop && (thing.x < scene.left || thing.x > scene.right) == beside);
-            this.At(-scene.left * World.Unit, Top * World.Unit);
-        }
+        readonly List<SceneThing> heaps = scene.layers.FindAll(thing => thing.window && thing.depth is > Ground and < World.Backdrop && (thing.x < scene.left || thing.x > scene.right) == beside);
 
         protected override void OnActivated()
         {
@@ -69,14 +77,7 @@ public sealed class Backdrop : Picture
             Sky.Follow(this, ShowSky);
         }
 
-        void ShowSky()
-        {
-            var sky = Sky.Now(GameManager.game);
-            this.Refill(from heap in heaps
-                        where heap.states?.GetValueOrDefault(sky.Window) is { }
-                        select new Picture(Sky.Outdoors(heap.states![sky.Window]!)) { Scale = new(heap.scale, heap.scale * (heap.heaps ? GameManager.game.SnowDepth : 1)), Flip = heap.flip }
-                            .Around(Engine.Place.Bottom).At(heap.x * World.Unit, -heap.y * World.Unit));
-        }
+        void ShowSky() => Lay(this, scene, heaps);
     }
 
     /// <summary>The lamps of an area, where its picture has them.</summary>

@@ -66,11 +66,7 @@ sealed class TownLife : Element
         var town = AreaScene.Read(EnumArea.WorldMap)!;
         var closed = town.fixtures.FindAll(house => Enum.TryParse<EnumArea>(house.area, out var area) && !AreaWorldMap.IsOpened(area));
         foreach (var lamp in lamps.Children) lamp.Active = !closed.Exists(house => house.name == lamp.Name);
-        string window = Sky.Now(GameManager.game).Window;
-        now.Refill(from thing in closed.Concat(town.layers)
-                   where thing.states?.GetValueOrDefault(thing.window ? window : "locked") is { }
-                   select new Picture(Sky.Outdoors(thing.states![thing.window ? window : "locked"]!)) { Scale = new(thing.scale) }
-                       .Around(Place.Bottom).At((thing.x - town.left) * World.Unit, (Backdrop.Top - thing.y) * World.Unit));
+        Backdrop.Lay(now, town, closed.Concat(town.layers));
         drops?.Destroy();
         drops = SkyFall.Of(Wide / World.Unit, Engine.View.Height / World.Unit)?.At(0, Engine.View.Height / 2 / World.Unit);
         if (drops != null) fall.Scene.Add(drops);
