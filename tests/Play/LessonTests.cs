@@ -318,6 +318,18 @@ public sealed partial class LessonTests : Lessons
     }
 
     [Fact]
+    public void Five_quick_strokes_are_enough_for_the_boat()
+    {
+        using var player = At(3);
+        Begin(EnumTutorial.CatBoat, EnumArea.WorldMap);
+        FollowUntil(player, () => Step.Id == 3);
+        player.Wait(1);
+        for (int i = 0; i < 5; i++) player.TapAt(player.Middle("boat"));
+        Assert.NotEqual(3, Step.Id);
+        player.NoErrors();
+    }
+
+    [Fact]
     public void The_lesson_at_the_benches_finds_its_recipe_wherever_the_bench_was_left()
     {
         using var player = At(3);

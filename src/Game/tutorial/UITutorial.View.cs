@@ -88,7 +88,7 @@ partial class UITutorial
         still.Active = !task.through && task.kind is "Wait" or "Update" || data is UITutorialDataRenderScroll || things.Length > 0;
         if (things.Length == 0) return;
         thing.Look(things[0]);
-        (thing.Touchable, thing.Held) = (!task.through, data.Held);
+        (thing.Touchable, thing.Held, thing.Hasty) = (!task.through, data.Held, data is UITutorialDataCounter);
         foreach (var (goal, what) in goals.Zip(things.Skip(1))) goal.Look(what);
         // While something is carried over the house, a short touch opens nothing there.
         if (things.Length > 1) App.Current.World.Only(static _ => false, until: data);
