@@ -103,6 +103,15 @@ public sealed class UiManagerTests
         Press(0.3f, Key.Tab, Key.Tab, Key.Enter);
         Assert.Equal(3, answers);
 
+        // Or the same key goes on; what comes at once would be pressed twice.
+        player.Wait(0.3f);
+        do Press(0, Key.Tab); while (player.App.Input.Focus != button);
+        Press(0, Key.Enter);
+        Press(0.3f, Key.Enter);
+        Assert.Equal(3, answers);
+        Press(0.3f, Key.Enter);
+        Assert.Equal(4, answers);
+
         void Press(float after, params Key[] keys)
         {
             player.Wait(after);
