@@ -109,6 +109,11 @@ public sealed class SuitTests
             player.Tap(button);
             Assert.Equal(seen, !People.Find(sleeper)!.Hidden);
         }
+        // He gets up while the player looks.
+        foreach (var button in new[] { "套装", "番茄厨房" }) player.Tap(button);
+        sleeper.ResetStatusState([]);
+        player.Wait(1.1f);
+        Assert.False(People.Find(sleeper)!.Hidden);
     }
 
     [Fact]

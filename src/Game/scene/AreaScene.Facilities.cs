@@ -51,11 +51,11 @@ partial class AreaScene
         tried = null;
         Tried = suit;
         foreach (var standing in Facilities) standing.Active = suit == "";
-        // Nobody lies in the air where his bed has been.
-        foreach (var someone in People.All) someone.Hidden = suit != "" && someone._data is { Arriving: true, _actionFacility: not null };
+        HideUsers();
         RefreshBg();
         if (suit == "") return;
         Add(tried = new Node { Name = "suit" });
+        tried.EverySecond(HideUsers);
         var seen = new Dictionary<string, int>();
         foreach (var piece in (ConfigManager.Instance._cfgFacilitySuits.GetValueOrDefault(suit) ?? []).Where(p => p.area == Area || this is AreaRoom).OrderBy(p => p.w))
         {
@@ -66,6 +66,9 @@ partial class AreaScene
         }
         GameRenderManager.Instance.ResetCamera(this is AreaRoom || tried.Children.Count == 0 ? Start : tried.Children[tried.Children.Count / 2].Position.X);
     }
+    /// <summary>Nobody lies in the air where his bed has been. While the player looks round he may wake, or lie down.</summary>
+    void HideUsers() { foreach (var someone in People.All) someone.Hidden = Tried != "" && someone._data is { Arriving: true, _actionFacility: not null }; }
+
     Node? tried;
     /// <summary>The suit that is shown; it stays whatever happens in the house meanwhile.</summary>
     protected string Tried { get; private set; } = "";
