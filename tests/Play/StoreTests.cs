@@ -73,6 +73,14 @@ public sealed class StoreTests
         }
     }
 
+    /// <summary>Where nothing is missing the keeper has nothing to do.</summary>
+    static void BuySeedsAndRestock(Player player)
+    {
+        foreach (var button in new[] { "番茄种子 ×5", "购买", "购买" }) player.Tap(button);
+        player.Wait(1);
+        foreach (var button in new[] { "收下", "补货" }) player.Tap(button);
+    }
+
     [Fact]
     public void Nobody_is_asked_to_pay_for_new_goods_that_a_new_day_has_made_free_while_the_line_was_broken()
     {
@@ -81,12 +89,7 @@ public sealed class StoreTests
         player.Wait(1);
         for (int i = 0; i < 2; i++)
         {
-            player.Tap("番茄种子 ×5");
-            player.Tap("购买");
-            player.Tap("购买");
-            player.Wait(1);
-            player.Tap("收下");
-            player.Tap("补货");
+            BuySeedsAndRestock(player);
             player.Wait(1.5f);
         }
         player.See("请店主补货");
@@ -135,12 +138,7 @@ public sealed class StoreTests
         player.Picture("store-refreshed");
         player.Wait(1.5f);
         player.SeeNot("每日限购:3/4");
-        player.Tap("番茄种子 ×5");
-        player.Tap("购买");
-        player.Tap("购买");
-        player.Wait(1);
-        player.Tap("收下");
-        player.Tap("补货");
+        BuySeedsAndRestock(player);
         player.Picture("store-refresh");
         int diamonds = game.Diamond;
         player.Tap("补货");

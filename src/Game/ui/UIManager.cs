@@ -111,7 +111,7 @@ public sealed partial class UIManager
 
     public static UIBase? GetActiveUI(UIType type) => Panels.TryGetValue(type, out var panel) && panel.Exists && panel.Active ? panel : null;
     public static List<UIBase> GetAllActiveUI() => [.. Panels.Values.Where(p => p.Exists && p.Active)];
-    public static int GetActiveUINum(params CanvasLayer[] canvases) => GetAllActiveUI().Count(p => canvases.Contains(p.GetCanvas));
+    public static int GetActiveUINum(params CanvasLayer[] canvases) => Panels.Values.Count(p => p.Exists && p.Active && canvases.Contains(p.GetCanvas));
     /// <summary>The player reads, answers, learns or plays: what comes of itself waits, or is silent.</summary>
     public static bool IsBusy => GameManager.Instance.smallGaming || GetActiveUINum(CanvasLayer.Top, CanvasLayer.Message) > 0;
     public static bool InTutorial => UITutorial.Shown != null;
