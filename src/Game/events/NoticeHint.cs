@@ -13,11 +13,12 @@ public sealed class NoticeHint : Part
 
     readonly Label title = new("", Ink.Body, true) { Least = 26 }, text = new("", Ink.Note) { Colour = Pal.Muted, Cuts = true };
     readonly StorageData.NoticeData notice;
-    bool leaves;
+    /// <summary>He has had time to read it, or it has come twice.</summary>
+    bool told;
 
-    NoticeHint(StorageData.NoticeData notice)
+    NoticeHint(StorageData.NoticeData notice, bool again)
     {
-        this.notice = notice;
+        (this.notice, told) = (notice, again);
         TakesTouch = false;
         (title.Text, text.Text) = (notice.Title, notice.Text);
         Add(new NoticePicture(notice).Box(20, 20, 128, 128));
@@ -51,14 +52,14 @@ public sealed class NoticeHint : Part
     sealed class Notes : Node
     {
         const int Most = 3;
-        readonly List<StorageData.NoticeData> waiting = [];
+        readonly List<(StorageData.NoticeData Notice, bool Again)> waiting = [];
         readonly List<NoticeHint> shown = [];
 
         public static bool MustWait => GameManager.Instance.NewsWait || UIManager.IsBusy;
 
-        public void Add(StorageData.NoticeData note)
+        public void Add(StorageData.NoticeData notice, bool again = false)
         {
-            waiting.Add(note);
+            waiting.Add((notice, again));
             if (waiting.Count > Most) waiting.RemoveAt(0);
         }
 
@@ -66,7 +67,7 @@ public sealed class NoticeHint : Part
         {
             if (waiting.Count == 0 || MustWait) return;
             AudioManager.PlayCustomAudioEffect("Audio/Common/wish");
-            foreach (var note in waiting) Come(new(note));
+            foreach (var (notice, again) in waiting) Come(new(notice, again));
             waiting.Clear();
         }
 
@@ -82,17 +83,17 @@ public sealed class NoticeHint : Part
         }
     }
 
-    /// <summary>Somebody has opened a panel meanwhile: what he could not read comes again.</summary>
+    /// <summary>Somebody has opened a panel meanwhile: what he could not read comes again, but not each time that he is back for a moment.</summary>
     protected override void Tick()
     {
         if (!Notes.MustWait) return;
-        if (!leaves && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(notice);
+        if (!told && !GameManager.storage._noticesRead) App.Current.Canvas(CanvasLayer.Message).First<Notes>()?.Add(notice, again: true);
         Destroy();
     }
 
     void Leave()
     {
-        leaves = true;
+        told = true;
         (Motion.Less ? Motion.FadeOut(this, 0) : this.MoveToX(Engine.View.Seen.Left - Wide, 0.5f, Ease.InCubic)).Then(Destroy);
     }
 
