@@ -82,11 +82,11 @@ public sealed class NoticeTests
         player.Press(Lamplight.Engine.Key.Escape);
         player.Wait(0.7f);
         Assert.True(IsThere());
-        // What a lodger has to tell does not come each time that he is back for a moment.
+        // But not each time that he is back for a moment.
         player.Tap("背包");
         player.Press(Lamplight.Engine.Key.Escape);
         player.Wait(0.7f);
-        Assert.Equal(friend, IsThere());
+        Assert.False(IsThere());
         player.NoErrors();
 
         bool IsThere() => player.App.Canvas(Lamplight.Engine.CanvasLayer.Message).All<Lamplight.Engine.Element>().Any(part => part.Says == "汤好了");

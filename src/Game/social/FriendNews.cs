@@ -53,6 +53,8 @@ sealed class FriendCard : FullWindow
     readonly Button way;
     readonly Plate card;
     FriendNews? now;
+    /// <summary>What has come once more.</summary>
+    FriendNews? again;
     double end;
 
     public FriendCard()
@@ -76,8 +78,8 @@ sealed class FriendCard : FullWindow
 
     protected override void Tick()
     {
-        // Who has turned elsewhere before he could read it finds it again.
-        if (now != null && IsQuiet && App.Current.Clock.Unscaled < end - Stays + Reads) next.Insert(0, now);
+        // Who has turned elsewhere before he could read it finds it again, but not each time that he is back for a moment.
+        if (now != null && now != again && IsQuiet && App.Current.Clock.Unscaled < end - Stays + Reads) next.Insert(0, again = now);
         if (now != null && (IsQuiet || !now.IsNew() || App.Current.Clock.Unscaled >= end)) Leave();
         if (now != null || IsQuiet) return;
         next.RemoveAll(n => !n.IsNew());
