@@ -112,6 +112,10 @@ public sealed class UiManagerTests
         Press(0.3f, Key.Enter);
         Assert.Equal(4, answers);
 
+        // He asks for more of the same.
+        for (int i = 0; i < 4; i++) Press(0.6f, Key.Enter);
+        Assert.Equal(6, answers);
+
         void Press(float after, params Key[] keys)
         {
             player.Wait(after);

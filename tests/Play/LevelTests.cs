@@ -56,13 +56,14 @@ public sealed class LevelTests
         player.NoErrors();
     }
 
-    [Theory, InlineData(0.3f, 20), InlineData(0.6f, 3)]
-    public void Whoever_presses_Enter_on_and_on_opens_no_place_that_he_has_not_seen_the_price_of(float pace, int times)
+    [Theory, InlineData(0.3f, 20, false), InlineData(0.6f, 3, false), InlineData(0.3f, 20, true)]
+    public void Whoever_presses_Enter_on_and_on_opens_no_place_that_he_has_not_seen_the_price_of(float pace, int times, bool touchesFirst)
     {
         using var player = new Player();
         player.Own(me => me.Get<Purse>().Add("M17", player.Server.Tables.GetCfgApartmentLevel(13)!.expTotal - me.Get<Purse>()["M17"]));
         player.Tap("任务");
         player.Until(() => player.Texts().Contains("收下"), 5, "the gifts");
+        if (touchesFirst) player.TapAt(player.Middle("收下"));
         for (int i = 0; i < times; i++)
         {
             player.App.Input.KeyDown(Key.Enter);

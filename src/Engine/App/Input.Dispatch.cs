@@ -155,8 +155,8 @@ partial class Input
     internal bool Means(Node on, bool twice)
     {
         bool known = on == keyed.On, second = looked - keyed.Time - (known ? 0 : awaited) < Double;
-        // What has come over the one thing that he has pressed, he has asked for.
-        bool asked = !known && began == keyed.Time && keyed.On is { IsActive: true };
+        // What has come over the thing that he has pressed, he has asked for.
+        bool asked = !known && keyed.On is { IsActive: true };
         // Whoever has begun to press on and on before something else came has to read the price, and to pause.
         bool unread = !asked && HasNewPrice(on, keyed.On, keyed.Time) && began <= Math.Max(keyed.Time, on.Came) && (Seen(on, keyed.Time) < Read || looked - struck < Double);
         if (unread || second && !(known && twice)) return false;
