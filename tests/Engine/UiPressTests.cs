@@ -385,6 +385,12 @@ public sealed class UiPressTests : EngineTest
         Tap(4);
         Assert.Equal("bought", Taken());
 
+        // What can't be had says so at once.
+        Run(1);
+        Show(new Careful { Tapped = () => Show(new Careful { Costs = true, Enabled = false, Refused = () => told.Add("too dear") }) });
+        for (int i = 0; i < 2; i++) Tap(i);
+        Assert.Equal("too dear", Taken());
+
         // A finger does not come down twice in the same place.
         void Tap(int i)
         {

@@ -132,7 +132,7 @@ partial class Input
     }
 
     /// <summary>It costs something, and may have cost something else when it was pressed last.</summary>
-    static bool HasNewPrice(Node on, Node? pressed, double time) => on is Element { Costs: true } && (on != pressed || on.Came >= time);
+    static bool HasNewPrice(Node on, Node? pressed, double time) => on is Element { Costs: true } and not Pressable { Usable: false } && (on != pressed || on.Came >= time);
     /// <summary>For how long he has seen it since he last pressed anything.</summary>
     double Seen(Node on, double time) => looked - Math.Max(time + awaited, on.Came);
 
