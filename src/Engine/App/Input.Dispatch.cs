@@ -106,64 +106,6 @@ partial class Input
         OnUp(app, touch.Start, touch.Id);
     }
 
-    const float Double = 0.5f, Near = 30;
-    /// <summary>Whoever still taps on after so long has read what it costs, and means it. So far his finger strays meanwhile.</summary>
-    const float Read = 1, Strays = 100;
-    /// <summary>How long there has been something to see.</summary>
-    double looked;
-    internal double Looked => looked;
-    /// <summary>How long since the last tap the server was asked, and nothing new was to be seen.</summary>
-    double awaited;
-    /// <summary>The last tap that was heard.</summary>
-    (Node? On, Vector2 At, double Time) last;
-    /// <summary>When the last finger left, whatever came of it.</summary>
-    double lifted;
-
-    /// <summary>Some people tap everything twice. What has come under the finger in between, they have not seen yet; what they press again they know.</summary>
-    bool IsSecond(Node on, Touch touch)
-    {
-        bool known = on == last.On;
-        // It lay there already when another finger has pressed the same.
-        if (known && touch.Came < last.Time) return true;
-        float strayed = Vector2.Distance(touch.Position, last.At);
-        // Whoever taps on and on has to read first what it costs.
-        return strayed < Near && looked - last.Time - (known ? 0 : awaited) < Double
-            || strayed < Strays && looked - lifted - awaited < Double && HasNewPrice(on, last.On, last.Time) && Seen(on, last.Time) < Read;
-    }
-
-    /// <summary>It costs something, and may have cost something else when it was pressed last.</summary>
-    static bool HasNewPrice(Node on, Node? pressed, double time) => on is Element { Costs: true } and not Pressable { Usable: false } && (on != pressed || on.Came >= time);
-    /// <summary>For how long he has seen it since he last pressed anything.</summary>
-    double Seen(Node on, double time) => looked - Math.Max(time + awaited, on.Came);
-
-    /// <summary>Whether a touch is meant for what it has met.</summary>
-    bool Means(Node on, Touch touch) => !IsSecond(on, touch) || on switch
-    {
-        Element element => element.TakesSecond(on == last.On),
-        TapArea { Once: false } => on == last.On,
-        _ => false,
-    };
-
-    /// <summary>The last thing that Enter or the space bar has pressed, until another key is used.</summary>
-    (Node? On, double Time) keyed = (null, double.NegativeInfinity);
-    /// <summary>When one of them was last used, whatever came of it.</summary>
-    double struck;
-    /// <summary>Since when they are used on and on, with nothing else in between.</summary>
-    double began;
-
-    /// <summary>The same for keys: who presses one twice means what he has pressed, if that takes it twice, and nothing that has come since.</summary>
-    internal bool Means(Node on, bool twice)
-    {
-        bool known = on == keyed.On, second = looked - keyed.Time - (known ? 0 : awaited) < Double;
-        // What has come over the thing that he has pressed, he has asked for.
-        bool asked = !known && keyed.On is { IsActive: true };
-        // Whoever has begun to press on and on before something else came has to read the price, and to pause.
-        bool unread = !asked && HasNewPrice(on, keyed.On, keyed.Time) && began <= Math.Max(keyed.Time, on.Came) && (Seen(on, keyed.Time) < Read || looked - struck < Double);
-        if (unread || second && !(known && twice)) return false;
-        (keyed, awaited) = ((on, looked), 0);
-        return true;
-    }
-
     void OnWheel(App app, Vector2 at, Vector2 notches)
     {
         mouse.Position = at;

@@ -66,6 +66,7 @@ partial class AreaScene
         }
         GameRenderManager.Instance.ResetCamera(this is AreaRoom || tried.Children.Count == 0 ? Start : tried.Children[tried.Children.Count / 2].Position.X);
     }
+
     /// <summary>Nobody lies in the air where his bed has been. While the player looks round he may wake, or lie down.</summary>
     void HideUsers() { foreach (var someone in People.All) someone.Hidden = Tried != "" && someone._data is { Arriving: true, _actionFacility: not null }; }
 

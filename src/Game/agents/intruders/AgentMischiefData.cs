@@ -72,10 +72,11 @@ public abstract class AgentMischiefData : AgentData
     public bool IsHit => App.Current.Clock.Now < hitUntil;
     /// <summary>The player himself is after him, and not only the patrol.</summary>
     public bool IsHunted => App.Current.Clock.Now < huntedUntil;
-    internal void LetBe() => huntedUntil = 0;
     const float HitShows = 5;
     double hitUntil, huntedUntil;
     void ShowHit() => hitUntil = App.Current.Clock.Now + HitShows;
+    /// <summary>The player has turned to something else.</summary>
+    internal void LetBe() => huntedUntil = 0;
 
     public override HintType IsHint => IsHit && IsHere ? HintType.NPCHPBar : HintType.None;
 
